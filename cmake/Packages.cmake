@@ -1,0 +1,15 @@
+# Every library comes from Debian's packages; `run` and `test` install what is missing.
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+
+foreach(package sdl2 SDL2_image sndfile epoxy pangoft2 freetype2 fontconfig harfbuzz pugixml libcurl openssl zlib
+        librsvg-2.0)
+    pkg_check_modules(${package} REQUIRED IMPORTED_TARGET ${package})
+    add_library(pkg::${package} ALIAS PkgConfig::${package})
+endforeach()
+
+find_library(PHYSFS_LIBRARY physfs REQUIRED)
+find_library(BOOST_JSON_LIBRARY boost_json REQUIRED)
+find_library(LITEHTML_LIBRARY litehtml REQUIRED)

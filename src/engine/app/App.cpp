@@ -1,0 +1,86 @@
+#include "engine/app/App.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+#include <utility>
+
+#include "engine/layout/Widgets.h"
+
+namespace engine {
+namespace {
+
+App* gCurrent = nullptr;
+
+Resources& with(Resources& resources, const std::string& folder) {
+    resources.addFolder(folder);
+    return resources;
+}
+
+// Brings the answers in with the other news from outside.
+struct HttpPoll : System {
+    Http http;
+    void onFrameStart(const Tick&) override { http.poll(); }
+};
+
+}  // namespace
+
+std::string App::besideProgram(const std::string& name) {
+    char* folder = SDL_GetBasePath();
+    std::string path = folder ? folder : "./";
+    SDL_free(folder);
+    return path + "../" + name;
+}
+
+App::App(const Options& options)
+    : window(options.title, options.width, options.height, options.isVisible),
+      platform(engine.add<Platform>()),
+      http(engine.add<HttpPoll>().http),
+      pictures(engine.add<Pictures>(
+          [&files = with(resources, options.resources)](const std::string& path) {
+              return files.read(path);
+          },
+          renderer.atlas())),
+      fonts(engine.add<Fonts>(
+          std::vector{options.resources + "/fonts/maru.ttf", options.resources + "/fonts/fallback.ttc"},
+          [this](auto pixels, int width, int height) {
+              return renderer.atlas().add(pixels, width, height);
+          })),
+      tweens(engine.add<Tweens>()),
+      audio(engine.add<Audio>(Audio::Device)),
+      ui(engine.add<Ui>(platform, window, renderer)),
+      layouts({[this](const std::string& path) { return resources.read(path); },
+               options.texts,
+               [this](const std::string& file, const Border& border) {
+                   return pictures.loadNow(file, border);
+               }}),
+      mOuter(std::exchange(gCurrent, this)) {
+    registerWidgets(layouts);
+    layouts.loadStyle("skin.xml");
+    layouts.loadStyle("style.xml");
+}
+
+App::~App() { gCurrent = mOuter; }
+
+App& App::get() {
+    if (!gCurrent) throw std::logic_error("there is no App");
+    return *gCurrent;
+}
+
+void App::run() {
+    uint64_t frequency = SDL_GetPerformanceFrequency(), last = SDL_GetPerformanceCounter();
+    while (!platform.wantsToQuit) {
+        uint64_t now = SDL_GetPerformanceCounter();
+        auto passed = static_cast<double>(now - last) / static_cast<double>(frequency);
+        double wanted = 1.0 / engine.targetFrameRate;
+        if (passed < wanted) {
+            SDL_Delay(static_cast<uint32_t>((wanted - passed) * 1000));
+            continue;
+        }
+        last = now;
+        // After a long stop, the game goes on where it was instead of leaping ahead.
+        engine.frame(std::min(passed, 0.25));
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+#include "engine/audio/Mixer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+void Mixer::add(std::shared_ptr<Voice> voice) {
+    voice->mHeard = voice->volume;
+    std::lock_guard lock(mMutex);
+    mVoices.push_back(std::move(voice));
+}
+
+void Mixer::removeOver() {
+    std::lock_guard lock(mMutex);
+    std::erase_if(mVoices, [](const auto& voice) { return voice->mIsOver.load(); });
+}
+
+void Mixer::removeUnheld() {
+    std::lock_guard lock(mMutex);
+    std::erase_if(mVoices, [](const auto& voice) { return voice.use_count() == 1; });
+}
+
+void Mixer::mix(std::span<float> block) {
+    std::fill(block.begin(), block.end(), 0.f);
+    std::lock_guard lock(mMutex);
+    for (const auto& voice : mVoices) mix(*voice, block);
+    for (float& value : block) value = std::clamp(value, -1.f, 1.f);
+}
+
+void Mixer::mix(Voice& voice, std::span<float> block) {
+    if (voice.mIsOver) return;
+    bool falls = voice.isPaused || voice.isStopped;
+    if (falls && voice.mHeard == 0) {
+        voice.mIsOver = voice.isStopped.load();
+        return;
+    }
+    const SoundClip& clip = *voice.clip;
+    const size_t count = clip.frameCount(), channels = static_cast<size_t>(clip.channels);
+    const double step = static_cast<double>(voice.speed) * clip.rate / kRate;
+    const float target = falls ? 0 : voice.volume.load();
+    const float rise = (target - voice.mHeard) * 2 / static_cast<float>(block.size());
+
+    for (size_t i = 0; i < block.size(); i += 2) {
+        auto at = static_cast<size_t>(voice.mAt);
+        size_t next = at + 1 < count ? at + 1 : voice.loops ? 0 : at;
+        auto part = static_cast<float>(voice.mAt - static_cast<double>(at));
+        voice.mHeard += rise;
+        for (size_t side = 0; side < 2; ++side) {
+            size_t from = side % channels;
+            float a = clip.samples[at * channels + from], b = clip.samples[next * channels + from];
+            block[i + side] += (a + (b - a) * part) * voice.mHeard / 32768;
+        }
+        voice.mAt += step;
+        if (voice.mAt < static_cast<double>(count)) continue;
+        if (!voice.loops) {
+            voice.mIsOver = true;
+            break;
+        }
+        voice.mAt = std::fmod(voice.mAt, static_cast<double>(count));
+    }
+    voice.mHeard = target;
+}
+
+}  // namespace engine

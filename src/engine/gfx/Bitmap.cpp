@@ -1,0 +1,152 @@
+#include "engine/gfx/Bitmap.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+
+namespace engine {
+namespace {
+
+constexpr int kLongestSide = 8192;
+constexpr int64_t kMostPixels = 32 << 20;
+
+struct Size {
+    int64_t width = 0, height = 0;
+};
+
+uint32_t number(std::string_view bytes, size_t at, int length) {
+    uint32_t value = 0;
+    for (int i = 0; i < length; ++i) value = value << 8 | static_cast<uint8_t>(bytes[at + i]);
+    return value;
+}
+
+// The decoder for JPEG fills what a cut file lacks with grey, so its end must be there.
+std::optional<Size> jpegSize(std::string_view bytes) {
+    Size size;
+    for (size_t at = 2; at + 9 < bytes.size();) {
+        uint32_t marker = number(bytes, at, 2);
+        if (marker < 0xff01) return {};
+        if (marker == 0xffff) {  // padding
+            ++at;
+            continue;
+        }
+        bool isFrame = marker >= 0xffc0 && marker <= 0xffcf && marker != 0xffc4 &&
+                       marker != 0xffc8 && marker != 0xffcc;
+        if (isFrame) size = {number(bytes, at + 7, 2), number(bytes, at + 5, 2)};
+        if (marker == 0xffda) {
+            if (bytes.find("\xff\xd9", at) == bytes.npos) return {};
+            return size;
+        }
+        at += 2 + number(bytes, at + 2, 2);
+    }
+    return {};
+}
+
+// Known before decoding, which would take the memory for any size that a file claims.
+std::optional<Size> sizeOf(std::string_view bytes) {
+    if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24) {
+        return Size{number(bytes, 16, 4), number(bytes, 20, 4)};
+    }
+    if (bytes.starts_with("\xff\xd8")) return jpegSize(bytes);
+    return {};
+}
+
+// Both pairs of bytes at once, each rounded exactly.
+uint32_t premultiplied(uint32_t pixel) {
+    uint32_t alpha = pixel >> 24;
+    uint32_t redBlue = (pixel & 0xff00ff) * alpha + 0x800080;
+    uint32_t green = (pixel >> 8 & 0xff) * alpha + 0x80;
+    redBlue = (redBlue + (redBlue >> 8 & 0xff00ff)) >> 8 & 0xff00ff;
+    green = (green + (green >> 8)) & 0xff00;
+    return redBlue | green | alpha << 24;
+}
+
+uint32_t straight(uint32_t pixel) {
+    uint32_t alpha = pixel >> 24;
+    if (alpha == 0 || alpha == 255) return pixel;
+    auto part = [&](int shift) {
+        return std::min(255u, ((pixel >> shift & 0xff) * 255 + alpha / 2) / alpha) << shift;
+    };
+    return part(0) | part(8) | part(16) | alpha << 24;
+}
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+size_t append(SDL_RWops* stream, const void* bytes, size_t size, size_t count) {
+    static_cast<std::string*>(stream->hidden.unknown.data1)
+        ->append(static_cast<const char*>(bytes), size * count);
+    return count;
+}
+
+}  // namespace
+
+std::optional<Bitmap> decodePicture(std::string_view bytes, std::string& error) {
+    auto fail = [&](std::string reason) {
+        error = std::move(reason);
+        return std::nullopt;
+    };
+    std::optional<Size> size = sizeOf(bytes);
+    if (!size) return fail("neither a whole PNG nor a whole JPEG picture");
+    if (size->width < 1 || size->height < 1 || size->width > kLongestSide ||
+        size->height > kLongestSide || size->width * size->height > kMostPixels) {
+        return fail(text("a picture of ", size->width, " x ", size->height, " pixels"));
+    }
+    [[maybe_unused]] static const int isReady =
+        IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // for all threads
+    Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
+    if (!read) return fail(text("damaged: ", IMG_GetError()));
+    Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!plain) return fail(text("damaged: ", SDL_GetError()));
+
+    Bitmap bitmap(plain->w, plain->h);
+    uint32_t common = ~0u;
+    for (int y = 0; y < bitmap.height; ++y) {
+        auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(plain->pixels) +
+                                                       static_cast<ptrdiff_t>(y) * plain->pitch);
+        uint32_t* to = &bitmap.at(0, y);
+        for (int x = 0; x < bitmap.width; ++x) {
+            to[x] = premultiplied(from[x]);
+            common &= from[x];
+        }
+    }
+    bitmap.isOpaque = common >> 24 == 255;
+    return bitmap;
+}
+
+std::string encodePng(const Bitmap& bitmap) {
+    std::vector<uint32_t> pixels(bitmap.pixels.size());
+    std::transform(bitmap.pixels.begin(), bitmap.pixels.end(), pixels.begin(), straight);
+    Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(
+        pixels.data(), bitmap.width, bitmap.height, 32, bitmap.width * 4, SDL_PIXELFORMAT_RGBA32));
+    std::string bytes;
+    SDL_RWops* stream = SDL_AllocRW();
+    stream->type = SDL_RWOPS_UNKNOWN;
+    stream->hidden.unknown.data1 = &bytes;
+    stream->size = [](SDL_RWops*) -> Sint64 { return -1; };
+    stream->seek = [](SDL_RWops*, Sint64, int) -> Sint64 { return -1; };
+    stream->read = [](SDL_RWops*, void*, size_t, size_t) -> size_t { return 0; };
+    stream->write = append;
+    stream->close = [](SDL_RWops* self) {
+        SDL_FreeRW(self);
+        return 0;
+    };
+    if (!surface || IMG_SavePNG_RW(surface.get(), stream, 1)) {
+        logError("a picture can't be encoded: ", IMG_GetError());
+        return {};
+    }
+    return bytes;
+}
+
+bool savePng(const Bitmap& bitmap, const std::string& path) {
+    std::string bytes = encodePng(bitmap);
+    return !bytes.empty() && files::write(path, bytes);
+}
+
+}  // namespace engine

@@ -1,0 +1,211 @@
+#include "engine/gfx/Pictures.h"
+
+#include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <set>
+#include <thread>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/gfx/Atlas.h"
+#include "engine/gfx/Texture.h"
+
+namespace engine {
+namespace {
+
+constexpr size_t kThreads = 3;
+// What goes to the graphics card in one frame: one picture as large as the screen, or many small
+// ones.
+constexpr size_t kPixelsPerFrame = 2 << 20;
+
+// One file on its way, for all who asked for it.
+struct Job {
+    struct Wish {
+        std::weak_ptr<PictureRequest> request;
+        Border border;
+    };
+    std::string path;
+    std::vector<Wish> wishes;
+    std::optional<Bitmap> bitmap;
+    std::string error;
+
+    bool isWanted() const {
+        return std::any_of(wishes.begin(), wishes.end(),
+                           [](const Wish& wish) { return !wish.request.expired(); });
+    }
+};
+using JobPtr = std::shared_ptr<Job>;
+
+// A picture that somebody still holds, or held not long ago.
+struct Kept {
+    std::weak_ptr<Texture> texture;
+    Rect uv;
+    Vec2 size;
+};
+
+}  // namespace
+
+struct Pictures::Data {
+    Source source;
+    Atlas& atlas;
+    std::map<std::string, Kept> kept;
+    size_t tidyAt = 256;
+    std::set<std::string> failed;  // said once
+
+    std::mutex mutex;  // for all below, and for the wishes of jobs
+    std::condition_variable wakeUp;
+    std::map<std::string, JobPtr> jobs;
+    std::deque<JobPtr> waiting, done;
+    bool isEnding = false;
+    std::vector<std::thread> threads;
+
+    void work();
+    void decode(Job& job) const;
+    SpritePtr find(const std::string& path, const Border& border) const;
+    SpritePtr keep(const Job& job, const Border& border);
+    void report(const Job& job);
+};
+
+Pictures::Pictures(Source source, Atlas& atlas)
+    : mData(new Data{std::move(source), atlas, {}, 256, {}, {}, {}, {}, {}, {}, false, {}}) {
+    for (size_t i = 0; i < kThreads; ++i) mData->threads.emplace_back([this] { mData->work(); });
+}
+
+Pictures::~Pictures() {
+    {
+        std::lock_guard lock(mData->mutex);
+        mData->isEnding = true;
+    }
+    mData->wakeUp.notify_all();
+    for (std::thread& thread : mData->threads) thread.join();
+}
+
+void Pictures::Data::work() {
+    std::unique_lock lock(mutex);
+    for (;;) {
+        wakeUp.wait(lock, [this] { return isEnding || !waiting.empty(); });
+        if (isEnding) return;
+        JobPtr job = waiting.front();
+        waiting.pop_front();
+        if (job->isWanted()) {
+            lock.unlock();
+            decode(*job);
+            lock.lock();
+        }
+        done.push_back(std::move(job));
+    }
+}
+
+void Pictures::Data::decode(Job& job) const {
+    try {
+        if (auto bytes = source(job.path)) {
+            job.bitmap = decodePicture(*bytes, job.error);
+        } else {
+            job.error = "there is no such file";
+        }
+    } catch (const std::exception& failure) {
+        job.error = failure.what();
+    }
+}
+
+void Pictures::Data::report(const Job& job) {
+    if (failed.insert(job.path).second) logError("picture ", job.path, ": ", job.error);
+}
+
+SpritePtr Pictures::Data::find(const std::string& path, const Border& border) const {
+    auto found = kept.find(path);
+    if (found == kept.end()) return nullptr;
+    auto texture = found->second.texture.lock();
+    if (!texture) return nullptr;
+    return std::make_shared<Sprite>(Sprite{texture, found->second.uv, found->second.size, border});
+}
+
+SpritePtr Pictures::Data::keep(const Job& job, const Border& border) {
+    const Bitmap& bitmap = *job.bitmap;
+    Sprite sprite{nullptr, {0, 0, 1, 1}, {}, border};
+    if (SpritePtr small = atlas.add(bitmap.pixels, bitmap.width, bitmap.height)) {
+        sprite = *small;
+        sprite.border = border;
+    } else {
+        sprite.texture = std::make_shared<Texture>(bitmap);
+        sprite.size = sprite.texture->size();
+    }
+    kept[job.path] = {sprite.texture, sprite.uv, sprite.size};
+    if (kept.size() > tidyAt) {
+        std::erase_if(kept, [](const auto& entry) { return entry.second.texture.expired(); });
+        tidyAt = std::max<size_t>(256, kept.size() * 2);
+    }
+    return std::make_shared<Sprite>(std::move(sprite));
+}
+
+std::shared_ptr<const PictureRequest> Pictures::load(const std::string& path, Border border) {
+    auto request = std::make_shared<PictureRequest>();
+    if ((request->mSprite = mData->find(path, border))) {
+        request->mIsDone = true;
+        return request;
+    }
+    std::lock_guard lock(mData->mutex);
+    JobPtr& job = mData->jobs[path];
+    if (!job) {
+        job = std::make_shared<Job>();
+        job->path = path;
+        mData->waiting.push_back(job);
+        mData->wakeUp.notify_one();
+    }
+    job->wishes.push_back({request, border});
+    return request;
+}
+
+SpritePtr Pictures::loadNow(const std::string& path, Border border) {
+    if (SpritePtr known = mData->find(path, border)) return known;
+    Job job;
+    job.path = path;
+    mData->decode(job);
+    if (job.bitmap) return mData->keep(job, border);
+    mData->report(job);
+    return nullptr;
+}
+
+SpritePtr Pictures::decodeNow(const std::string& name, std::string_view bytes) {
+    Job job;
+    job.path = name;
+    job.bitmap = decodePicture(bytes, job.error);
+    if (job.bitmap) return mData->keep(job, {});
+    mData->report(job);
+    return nullptr;
+}
+
+void Pictures::onFrameStart(const Tick&) {
+    for (size_t pixels = 0; pixels < kPixelsPerFrame;) {
+        JobPtr job;
+        {
+            std::lock_guard lock(mData->mutex);
+            if (mData->done.empty()) return;
+            job = std::move(mData->done.front());
+            mData->done.pop_front();
+            if (job->isWanted() && !job->bitmap && job->error.empty()) {
+                // Given up before its turn came, and asked for again since.
+                mData->waiting.push_back(job);
+                mData->wakeUp.notify_one();
+                continue;
+            }
+            mData->jobs.erase(job->path);
+        }
+        if (!job->error.empty()) mData->report(*job);
+        for (const Job::Wish& wish : job->wishes) {
+            auto request = wish.request.lock();
+            if (!request) continue;
+            request->mError = job->error;
+            if (job->bitmap && !(request->mSprite = mData->find(job->path, wish.border))) {
+                request->mSprite = mData->keep(*job, wish.border);
+                pixels += job->bitmap->pixels.size();
+            }
+            request->mIsDone = true;
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,125 @@
+#include "engine/io/Archive.h"
+
+#include <fcntl.h>
+#include <physfs.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cerrno>
+#include <system_error>
+
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+
+namespace engine {
+namespace {
+
+// The archive library tells mounts apart by their names, and their kind by the names' ending.
+std::string mountName(const std::string& root) {
+    return root + ".zip";
+}
+
+std::string lastError() {
+    return PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode());
+}
+
+// Maps a whole file into memory; null and errno if that fails.
+void* mapFile(const std::string& path, size_t& size) {
+    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return nullptr;
+    struct stat about;
+    void* content = MAP_FAILED;
+    if (fstat(file, &about) == 0) {
+        size = static_cast<size_t>(about.st_size);
+        content = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+    }
+    int error = errno;
+    close(file);
+    errno = error;
+    return content == MAP_FAILED ? nullptr : content;
+}
+
+void listBelow(const std::string& root, const std::string& folder,
+               std::vector<std::string>& found) {
+    std::vector<std::string> names;
+    auto keep = [](void* names, const char*, const char* name) {
+        static_cast<std::vector<std::string>*>(names)->push_back(name);
+        return PHYSFS_ENUM_OK;
+    };
+    PHYSFS_enumerate((root + "/" + folder).c_str(), keep, &names);
+    for (const std::string& name : names) {
+        std::string path = folder + name;
+        PHYSFS_Stat about;
+        if (!PHYSFS_stat((root + "/" + path).c_str(), &about)) continue;
+        if (about.filetype == PHYSFS_FILETYPE_REGULAR) found.push_back(path);
+        if (about.filetype == PHYSFS_FILETYPE_DIRECTORY) listBelow(root, path + "/", found);
+    }
+}
+
+}  // namespace
+
+std::shared_ptr<const Archive> Archive::open(const std::string& path) {
+    static const bool isReady = PHYSFS_init(nullptr);
+    static std::atomic<unsigned> count = 0;
+
+    std::shared_ptr<Archive> archive(new Archive);
+    archive->mPath = path;
+    archive->mContent = mapFile(path, archive->mSize);
+    std::string root = std::to_string(count++), error;
+    if (!archive->mContent) {
+        error = std::generic_category().message(errno);
+    } else if (!isReady || !PHYSFS_mountMemory(archive->mContent, archive->mSize, nullptr,
+                                               mountName(root).c_str(), root.c_str(), 1)) {
+        error = lastError();
+    } else {
+        archive->mRoot = root;
+        return archive;
+    }
+    logError("cannot open the archive ", path, ": ", error);
+    return nullptr;
+}
+
+Archive::~Archive() {
+    if (!mRoot.empty()) PHYSFS_unmount(mountName(mRoot).c_str());
+    if (mContent) munmap(mContent, mSize);
+}
+
+std::optional<std::string> Archive::read(const std::string& path) const {
+    if (!files::staysInside(path)) {
+        logError("refused a path that leaves ", mPath, ": ", path);
+        return std::nullopt;
+    }
+    auto fail = [&](PHYSFS_ErrorCode error) {
+        if (error != PHYSFS_ERR_NOT_FOUND) {
+            logError("cannot read ", path, " in ", mPath, ": ", PHYSFS_getErrorByCode(error));
+        }
+        return std::nullopt;
+    };
+    std::unique_ptr<PHYSFS_File, int (*)(PHYSFS_File*)> file(
+        PHYSFS_openRead((mRoot + "/" + path).c_str()), PHYSFS_close);
+    if (!file) return fail(PHYSFS_getLastErrorCode());
+
+    // Grows with what is really there: a damaged entry may claim any length.
+    constexpr size_t step = 1 << 20;
+    auto length = static_cast<size_t>(PHYSFS_fileLength(file.get()));
+    std::string bytes;
+    while (bytes.size() < length) {
+        size_t had = bytes.size(), wanted = std::min(length - had, std::max(step, had));
+        bytes.resize(had + wanted);
+        auto got = PHYSFS_readBytes(file.get(), &bytes[had], wanted);
+        if (got != static_cast<PHYSFS_sint64>(wanted)) return fail(PHYSFS_ERR_CORRUPT);
+    }
+    return bytes;
+}
+
+std::vector<std::string> Archive::list() const {
+    std::vector<std::string> paths;
+    listBelow(mRoot, "", paths);
+    std::sort(paths.begin(), paths.end());
+    return paths;
+}
+
+}  // namespace engine

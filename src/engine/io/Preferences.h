@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <variant>
+
+namespace engine {
+
+// Small values kept on this device by name, in one file that only its user may read. Every change
+// is on disk when the call returns. For the main thread.
+class Preferences {
+public:
+    // A damaged file is kept beside it as "<path>.damaged", and everything starts empty.
+    explicit Preferences(std::string path);
+
+    bool has(const std::string& key) const { return mValues.contains(key); }
+    // The default, too, if the value is of the other kind.
+    int32_t getInt(const std::string& key, int32_t orElse = 0) const;
+    std::string getText(const std::string& key, const std::string& orElse = "") const;
+
+    // False if it couldn't be written (the log says why): it holds for this run, and the next
+    // change that can be written takes it along.
+    bool setInt(const std::string& key, int32_t value) { return set(key, value); }
+    bool setText(const std::string& key, const std::string& value) { return set(key, value); }
+    bool remove(const std::string& key);
+    bool clear();
+
+private:
+    using Value = std::variant<int32_t, std::string>;
+    bool load(const std::string& bytes);
+    bool set(const std::string& key, Value value);
+    bool save();
+
+    std::string mPath;
+    std::map<std::string, Value> mValues;
+    bool mIsSaved = true;
+};
+
+}  // namespace engine

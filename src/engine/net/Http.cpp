@@ -1,0 +1,270 @@
+#include "engine/net/Http.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <chrono>
+#include <csignal>
+#include <optional>
+
+#include "engine/core/Log.h"
+#include "engine/io/FileWriter.h"
+#include "engine/net/Url.h"
+
+namespace engine {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+bool isSameName(std::string_view a, std::string_view b) {
+    auto small = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                      [&](char x, char y) { return small(x) == small(y); });
+}
+
+std::string_view trim(std::string_view text) {
+    size_t first = text.find_first_not_of(" \t\r\n");
+    if (first == text.npos) return {};
+    return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
+}
+
+}  // namespace
+
+struct HttpExchange::Transfer {
+    Transfer(HttpExchange& exchange, Http& http, HttpRequest request);
+    ~Transfer();
+
+    // What the transport calls while it works.
+    static int onSend(void* self, char*, char*, int, int);
+    static size_t onHeader(char* bytes, size_t, size_t size, void* self);
+    static size_t onBody(char* bytes, size_t, size_t size, void* self);
+    bool keep(std::string_view piece);
+
+    bool isSilentFor(double seconds);
+    std::string finishFile();
+
+    HttpExchange& exchange;
+    Http& http;
+    const HttpRequest request;
+    CURL* const easy = curl_easy_init();
+    curl_slist* headers = nullptr;
+    char reason[CURL_ERROR_SIZE] = "";  // the transport's
+    std::string refusal;                // ours, which goes before it
+    std::optional<FileWriter> file;
+    bool isSent = false;            // and not answered yet
+    uint64_t heard = 0, moved = 0;  // bytes: received, and gone either way when last looked at
+    Clock::time_point movedAt = Clock::now();
+};
+
+HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest sent)
+    : exchange(exchange), http(http), request(std::move(sent)) {
+    http.mRunning.push_back(&exchange);
+
+    // An own Expect would make large bodies wait for a go-ahead that few servers send.
+    headers = curl_slist_append(headers, "Expect:");
+    for (const auto& [name, value] : request.headers) {
+        // A line break would begin another header.
+        if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos) {
+            refusal = "broken header " + name;
+        }
+        headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
+    }
+    auto url = parseUrl(request.url);
+    if (!url) refusal = "broken address";  // not shown: it may hold a token
+    if (!refusal.empty()) return;          // the next poll() tells
+
+    auto set = [&](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
+    set(CURLOPT_PRIVATE, &exchange);
+    set(CURLOPT_ERRORBUFFER, reason);
+    set(CURLOPT_URL, request.url.c_str());
+    set(CURLOPT_HTTPHEADER, headers);
+    if (request.method == "HEAD") {
+        set(CURLOPT_NOBODY, 1L);
+    } else if (request.method != "GET" || !request.body.empty()) {
+        set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+        set(CURLOPT_POSTFIELDS, request.body.data());
+        if (request.method != "POST") set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
+    }
+
+    set(CURLOPT_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, url->scheme == "https" ? "https" : "http,https");
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, 10L);
+    set(CURLOPT_SSL_VERIFYPEER, 1L);
+    set(CURLOPT_SSL_VERIFYHOST, 2L);
+    if (url->isThisDevice()) set(CURLOPT_NOPROXY, "*");
+    set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeLimit * 1000));
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_QUICK_EXIT, 1L);  // else aborting waits for a name look-up to end
+
+    set(CURLOPT_PREREQFUNCTION, &onSend);
+    set(CURLOPT_PREREQDATA, this);
+    set(CURLOPT_HEADERFUNCTION, &onHeader);
+    set(CURLOPT_HEADERDATA, this);
+    set(CURLOPT_WRITEFUNCTION, &onBody);
+    set(CURLOPT_WRITEDATA, this);
+    curl_multi_add_handle(http.mConnections, easy);
+}
+
+HttpExchange::Transfer::~Transfer() {
+    std::erase(http.mRunning, &exchange);
+    curl_multi_remove_handle(http.mConnections, easy);
+    curl_easy_cleanup(easy);
+    curl_slist_free_all(headers);
+}
+
+// The transport sends a request again when a connection it had kept open closes without an answer.
+// The server may have done by then what was asked, and must not do it twice.
+int HttpExchange::Transfer::onSend(void* self, char*, char*, int, int) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    const std::string& method = transfer.request.method;
+    if (transfer.isSent && method != "GET" && method != "HEAD") {
+        transfer.refusal = "the server closed the connection without an answer";
+        return CURL_PREREQFUNC_ABORT;
+    }
+    transfer.isSent = true;
+    return CURL_PREREQFUNC_OK;
+}
+
+size_t HttpExchange::Transfer::onHeader(char* bytes, size_t, size_t size, void* self) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    HttpExchange& exchange = transfer.exchange;
+    std::string_view line(bytes, size);
+    transfer.isSent = false;
+    transfer.heard += size;
+    if (line.starts_with("HTTP/")) {
+        exchange.mHeaders.clear();  // those of a redirect
+    } else if (size_t colon = line.find(':'); colon != line.npos) {
+        exchange.mHeaders.emplace_back(trim(line.substr(0, colon)), trim(line.substr(colon + 1)));
+    } else if (trim(line).empty()) {
+        long status = 0;
+        curl_off_t length = 0;
+        curl_easy_getinfo(transfer.easy, CURLINFO_RESPONSE_CODE, &status);
+        curl_easy_getinfo(transfer.easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        exchange.mStatus = static_cast<int>(status);
+        exchange.mExpected = static_cast<uint64_t>(std::max<curl_off_t>(length, 0));
+    }
+    return size;
+}
+
+size_t HttpExchange::Transfer::onBody(char* bytes, size_t, size_t size, void* self) {
+    return static_cast<Transfer*>(self)->keep({bytes, size}) ? size : CURL_WRITEFUNC_ERROR;
+}
+
+bool HttpExchange::Transfer::keep(std::string_view piece) {
+    heard += piece.size();
+    exchange.mReceived += piece.size();
+    if (request.sizeLimit && exchange.mReceived > request.sizeLimit) {
+        refusal = text("the answer is longer than ", request.sizeLimit, " bytes");
+        return false;
+    }
+    if (request.file.empty() || exchange.mStatus / 100 != 2) {
+        exchange.mBody += piece;
+        return true;
+    }
+    if (!file) file.emplace(request.file);
+    if (file->write(piece)) return true;
+    refusal = "cannot write " + request.file;
+    return false;
+}
+
+// It doesn't wait for the disk: a download is checked before it is used, and can be had again.
+std::string HttpExchange::Transfer::finishFile() {
+    if (request.file.empty() || exchange.mStatus / 100 != 2) return "";
+    if (!file) file.emplace(request.file);
+    return file->finish(FileWriter::Flush::No) ? "" : "cannot write " + request.file;
+}
+
+bool HttpExchange::Transfer::isSilentFor(double seconds) {
+    curl_off_t sent = 0;
+    curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &sent);
+    uint64_t total = heard + static_cast<uint64_t>(sent);
+    auto now = Clock::now();
+    if (std::exchange(moved, total) != total) movedAt = now;
+    return std::chrono::duration<double>(now - movedAt).count() > seconds;
+}
+
+HttpExchange::~HttpExchange() {
+    mTransfer.reset();  // while what it writes to is still there
+}
+
+const std::string* HttpExchange::header(std::string_view name) const {
+    auto found = std::ranges::find_if(mHeaders, [&](auto& h) { return isSameName(h.first, name); });
+    return found == mHeaders.end() ? nullptr : &found->second;
+}
+
+const std::string* HttpExchange::exactHeader(std::string_view name) const {
+    auto found = std::ranges::find(mHeaders, name, &HttpHeaders::value_type::first);
+    return found == mHeaders.end() ? nullptr : &found->second;
+}
+
+void HttpExchange::abort() {
+    if (!mIsDone) finish("aborted");
+}
+
+void HttpExchange::finish(std::string error) {
+    mTransfer.reset();
+    mError = std::move(error);
+    mIsDone = true;
+}
+
+Http::Http() {
+    static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
+    if (started != CURLE_OK) logError("the network doesn't start: ", curl_easy_strerror(started));
+    // Writing to a connection that has just closed must fail, not end the program.
+    std::signal(SIGPIPE, SIG_IGN);
+    mConnections = curl_multi_init();
+}
+
+Http::~Http() {
+    while (!mRunning.empty()) mRunning.back()->finish("the network has been shut down");
+    curl_multi_cleanup(mConnections);
+}
+
+std::shared_ptr<HttpExchange> Http::send(HttpRequest request) {
+    std::shared_ptr<HttpExchange> exchange(new HttpExchange);
+    exchange->mTransfer =
+        std::make_unique<HttpExchange::Transfer>(*exchange, *this, std::move(request));
+    return exchange;
+}
+
+void Http::poll() {
+    if (mRunning.empty()) return;
+    int count = 0;
+    curl_multi_perform(mConnections, &count);
+    while (CURLMsg* news = curl_multi_info_read(mConnections, &count)) {
+        if (news->msg != CURLMSG_DONE) continue;
+        CURLcode result = news->data.result;
+        HttpExchange* exchange = nullptr;
+        curl_easy_getinfo(news->easy_handle, CURLINFO_PRIVATE, &exchange);
+        HttpExchange::Transfer& transfer = *exchange->mTransfer;
+        if (result == CURLE_OK) {
+            end(*exchange, transfer.finishFile());
+        } else if (!transfer.refusal.empty()) {
+            end(*exchange, transfer.refusal);
+        } else {
+            end(*exchange, *transfer.reason ? transfer.reason : curl_easy_strerror(result));
+        }
+    }
+    // What ended without the transport's doing. Receivers may change the list.
+    std::vector<std::shared_ptr<HttpExchange>> stuck;
+    for (HttpExchange* exchange : mRunning) {
+        HttpExchange::Transfer& transfer = *exchange->mTransfer;
+        double limit = transfer.request.silenceLimit;
+        if (limit > 0 && transfer.isSilentFor(limit)) {
+            transfer.refusal = text("no answer for ", limit, " seconds");
+        }
+        if (!transfer.refusal.empty()) stuck.push_back(exchange->shared_from_this());
+    }
+    for (const auto& exchange : stuck) {
+        if (!exchange->isDone()) end(*exchange, exchange->mTransfer->refusal);
+    }
+}
+
+void Http::end(HttpExchange& exchange, std::string error) {
+    auto held = exchange.shared_from_this();  // a receiver may let it go
+    exchange.finish(std::move(error));
+    exchange.mDone.raise();
+}
+
+}  // namespace engine

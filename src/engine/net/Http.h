@@ -1,0 +1,93 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Signal.h"
+
+namespace engine {
+
+using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
+
+struct HttpRequest {
+    std::string method = "GET";
+    std::string url;  // http or https
+    HttpHeaders headers;
+    std::string body;
+    // Where the body of an answer goes instead of into memory. The file appears when it is whole;
+    // an answer of another status than 2xx makes none, its body can be asked for.
+    std::string file;
+
+    // 0 stands for no limit.
+    double timeLimit = 0;     // seconds until all of the answer is there
+    double silenceLimit = 0;  // seconds in which not a byte goes either way
+    uint64_t sizeLimit = 0;   // bytes of the answer's body
+};
+
+// One request on its way, and then its answer. Whoever sent it holds it; when nobody does any more,
+// it is aborted.
+class HttpExchange : public std::enable_shared_from_this<HttpExchange> {
+public:
+    ~HttpExchange();
+    HttpExchange(const HttpExchange&) = delete;
+    HttpExchange& operator=(const HttpExchange&) = delete;
+
+    bool isDone() const { return mIsDone; }
+    // Why there is no whole answer; empty if there is one, whatever its status.
+    const std::string& error() const { return mError; }
+    bool hasFailed() const { return !mError.empty(); }
+    int status() const { return mStatus; }  // 0 before the answer has begun
+    const std::string& body() const { return mBody; }
+
+    // The answer's first header of that name, or null.
+    const std::string* header(std::string_view name) const;       // in any letter case
+    const std::string* exactHeader(std::string_view name) const;  // in just this one
+
+    uint64_t received() const { return mReceived; }  // bytes of the body so far
+    uint64_t expected() const { return mExpected; }  // 0 while unknown
+
+    // Called from Http::poll() when it is done, exchanges in the order they ended; not after
+    // abort().
+    void onDone(Bag& bag, std::function<void()> call) { mDone.on(bag, std::move(call)); }
+    void abort();
+
+private:
+    friend class Http;
+    struct Transfer;  // what there is only until it is done
+    HttpExchange() = default;
+    void finish(std::string error);
+
+    std::unique_ptr<Transfer> mTransfer;
+    HttpHeaders mHeaders;
+    std::string mBody, mError;
+    uint64_t mReceived = 0, mExpected = 0;
+    int mStatus = 0;
+    bool mIsDone = false;
+    Signal<> mDone;
+};
+
+// Sends requests and takes in their answers on the main thread, a little each frame. Redirects are
+// followed, from https only to https. What isn't a GET or HEAD is never sent twice by itself.
+class Http {
+public:
+    Http();
+    ~Http();  // ends what is still on its way as failed
+    Http(const Http&) = delete;
+    Http& operator=(const Http&) = delete;
+
+    std::shared_ptr<HttpExchange> send(HttpRequest request);
+    void poll();  // once a frame
+
+private:
+    void end(HttpExchange& exchange, std::string error);
+
+    void* mConnections;
+    std::vector<HttpExchange*> mRunning;
+    friend class HttpExchange;
+};
+
+}  // namespace engine

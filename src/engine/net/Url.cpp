@@ -1,0 +1,53 @@
+#include "engine/net/Url.h"
+
+#include <curl/curl.h>
+
+#include <memory>
+
+namespace engine {
+namespace {
+
+// An address that is being taken apart or put together.
+class Handle {
+public:
+    // Added to one that is there already, it is a link on that page.
+    bool set(const std::string& text) {
+        return text.find('\0') == text.npos &&
+               curl_url_set(mUrl.get(), CURLUPART_URL, text.c_str(), CURLU_NON_SUPPORT_SCHEME) ==
+                   CURLUE_OK;
+    }
+    std::string get(CURLUPart which) const {
+        char* found = nullptr;
+        curl_url_get(mUrl.get(), which, &found, 0);
+        std::string part = found ? found : "";
+        curl_free(found);
+        return part;
+    }
+
+private:
+    std::unique_ptr<CURLU, void (*)(CURLU*)> mUrl{curl_url(), curl_url_cleanup};
+};
+
+}  // namespace
+
+bool Url::isThisDevice() const {
+    return host == "localhost" || host == "::1" || host.starts_with("127.");
+}
+
+std::optional<Url> parseUrl(const std::string& text) {
+    Handle url;
+    if (!url.set(text)) return std::nullopt;
+    Url parts{url.get(CURLUPART_SCHEME), url.get(CURLUPART_HOST), url.get(CURLUPART_PORT),
+              url.get(CURLUPART_PATH)};
+    if (parts.host.starts_with('[')) parts.host = parts.host.substr(1, parts.host.size() - 2);
+    if (std::string query = url.get(CURLUPART_QUERY); !query.empty()) parts.target += "?" + query;
+    return parts;
+}
+
+std::string joinUrl(const std::string& page, const std::string& link) {
+    Handle url;
+    bool isGood = url.set(page) && (link.empty() || url.set(link));
+    return isGood ? url.get(CURLUPART_URL) : "";
+}
+
+}  // namespace engine

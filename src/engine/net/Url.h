@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace engine {
+
+// The parts of an address that a connection needs.
+struct Url {
+    std::string scheme;  // in small letters
+    std::string host;    // an IPv6 address without its brackets
+    std::string port;    // empty if it isn't said
+    std::string target;  // path and query
+
+    bool isThisDevice() const;
+};
+
+std::optional<Url> parseUrl(const std::string& text);
+
+// What an address on a page leads to; empty if that makes no sense.
+std::string joinUrl(const std::string& page, const std::string& link);
+
+}  // namespace engine

@@ -1,0 +1,270 @@
+#include "engine/net/WebSocket.h"
+
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/ssl.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/net/Url.h"
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+using asio::ip::tcp;
+using namespace std::chrono_literals;
+
+namespace engine {
+namespace {
+
+using Plain = beast::websocket::stream<beast::tcp_stream>;
+using Secure = beast::websocket::stream<beast::ssl_stream<beast::tcp_stream>>;
+
+constexpr auto kConnectLimit = 30s;
+constexpr auto kIdleLimit = 60s;  // a ping goes out after half of it; the other side must answer
+constexpr int kPartingSteps = 100;
+
+}  // namespace
+
+// What the two threads share, and the connection's own work.
+class WebSocket::Session {
+public:
+    static void start(const std::shared_ptr<Session>& session, std::string url,
+                      std::string authorities);
+    void leave();
+
+    State state() const {
+        std::lock_guard lock(mMutex);
+        return mState;
+    }
+    std::string error() const {
+        std::lock_guard lock(mMutex);
+        return mError;
+    }
+    void send(std::string text);
+    std::optional<std::string> take();
+
+private:
+    void run(const std::string& address, const std::string& authorities);
+    template <class Socket>
+    void talk(Socket& socket, const Url& url, const tcp::resolver::results_type& places);
+    template <class Socket>
+    asio::awaitable<beast::error_code> connect(Socket& socket, const Url& url,
+                                               const tcp::resolver::results_type& places);
+    void close(std::string error);
+
+    mutable std::mutex mMutex;
+    State mState = State::Connecting;
+    std::string mError;
+    std::deque<std::string> mIncoming, mOutgoing;
+    bool mIsResolving = true, mIsLeft = false;
+
+    std::thread mThread;
+    asio::io_context mContext{1};
+    std::function<void()>
+        mWriteNext;  // sends what waits, if nothing is being sent; its thread's own
+};
+
+void WebSocket::Session::start(const std::shared_ptr<Session>& session, std::string url,
+                               std::string authorities) {
+    session->mThread =
+        std::thread([session, url = std::move(url), authorities = std::move(authorities)] {
+            try {
+                session->run(url, authorities);
+            } catch (const std::exception& error) {
+                session->close(error.what());
+            }
+        });
+}
+
+void WebSocket::Session::leave() {
+    bool isResolving;
+    {
+        std::lock_guard lock(mMutex);
+        mIsLeft = true;
+        isResolving = mIsResolving;
+    }
+    asio::post(mContext, [this] { mContext.stop(); });  // behind what was sent before
+    // A name look-up can't be stopped. Its thread ends by itself, touching nothing but this
+    // session.
+    isResolving ? mThread.detach() : mThread.join();
+}
+
+void WebSocket::Session::run(const std::string& address, const std::string& authorities) {
+    std::optional<Url> url = parseUrl(address);
+    if (!url || (url->scheme != "ws" && url->scheme != "wss"))
+        return close("not a ws or wss address");
+    bool isSecure = url->scheme == "wss";
+
+    beast::error_code error;
+    std::string port = !url->port.empty() ? url->port : isSecure ? "443" : "80";
+    auto places = tcp::resolver(mContext).resolve(url->host, port, error);
+    {
+        std::lock_guard lock(mMutex);
+        mIsResolving = false;
+        if (mIsLeft) return;
+    }
+    if (error) return close(error.message());
+
+    if (!isSecure) {
+        Plain socket(mContext);
+        return talk(socket, *url, places);
+    }
+    asio::ssl::context trust(asio::ssl::context::tls_client);
+    trust.set_default_verify_paths();
+    if (!authorities.empty()) trust.load_verify_file(authorities);
+    Secure socket(mContext, trust);
+    socket.next_layer().set_verify_mode(asio::ssl::verify_peer);
+    socket.next_layer().set_verify_callback(asio::ssl::host_name_verification(url->host));
+    if (asio::ip::make_address(url->host, error); error) {  // only names are told, not numbers
+        SSL_set_tlsext_host_name(socket.next_layer().native_handle(), url->host.c_str());
+    }
+    talk(socket, *url, places);
+}
+
+template <class Socket>
+void WebSocket::Session::talk(Socket& socket, const Url& url,
+                              const tcp::resolver::results_type& places) {
+    auto fail = [&](beast::error_code error) {
+        const auto& farewell = socket.reason();
+        close(error != beast::websocket::error::closed
+                  ? error.message()
+                  : text("closed by the server (", farewell.code, ") ", farewell.reason.c_str()));
+        mContext.stop();
+    };
+
+    beast::flat_buffer received;
+    std::function<void()> readNext = [&] {
+        socket.async_read(received, [&](beast::error_code error, size_t) {
+            if (error) return fail(error);
+            {
+                std::lock_guard lock(mMutex);
+                mIncoming.push_back(beast::buffers_to_string(received.data()));
+            }
+            received.clear();
+            readNext();
+        });
+    };
+
+    std::string sending;
+    bool isSending = false;
+    mWriteNext = [&] {
+        {
+            std::lock_guard lock(mMutex);
+            if (isSending || mState != State::Open || mOutgoing.empty()) return;
+            sending = std::move(mOutgoing.front());
+            mOutgoing.pop_front();
+        }
+        isSending = true;
+        socket.async_write(asio::buffer(sending), [&](beast::error_code error, size_t) {
+            isSending = false;
+            if (!error) mWriteNext();  // the reader notices a broken connection, too
+        });
+    };
+
+    asio::co_spawn(mContext, connect(socket, url, places),
+                   [&](std::exception_ptr, beast::error_code error) {
+                       if (error) return fail(error);
+                       {
+                           std::lock_guard lock(mMutex);
+                           mState = State::Open;
+                       }
+                       readNext();
+                       mWriteNext();
+                   });
+    mContext.run();
+
+    // Left while open: what can go out without waiting does, a word of parting last. The steps are
+    // counted, for a busy server could keep this up for ever.
+    if (state() != State::Open) return;
+    mContext.restart();
+    auto flush = [&] {
+        for (int steps = 0; steps < kPartingSteps && mContext.poll_one() > 0; ++steps) {
+        }
+    };
+    flush();
+    socket.async_close(beast::websocket::close_code::normal, [](beast::error_code) {});
+    flush();
+}
+
+// Only this part is a coroutine: a waiting one holds the socket, and when reading, the socket can come
+// to hold what waits for it; neither would ever be freed.
+template <class Socket>
+asio::awaitable<beast::error_code> WebSocket::Session::connect(
+    Socket& socket, const Url& url, const tcp::resolver::results_type& places) {
+    try {
+        auto& connection = beast::get_lowest_layer(socket);
+        connection.expires_after(kConnectLimit);
+        co_await connection.async_connect(places, asio::use_awaitable);
+        if constexpr (std::is_same_v<Socket, Secure>) {
+            co_await socket.next_layer().async_handshake(asio::ssl::stream_base::client,
+                                                         asio::use_awaitable);
+        }
+        connection.expires_never();
+        socket.set_option(beast::websocket::stream_base::timeout{kConnectLimit, kIdleLimit, true});
+
+        std::string host = url.host.find(':') == url.host.npos ? url.host : "[" + url.host + "]";
+        if (!url.port.empty()) host += ":" + url.port;
+        co_await socket.async_handshake(host, url.target, asio::use_awaitable);
+    } catch (const boost::system::system_error& error) {
+        co_return error.code();
+    }
+    co_return beast::error_code();
+}
+
+void WebSocket::Session::close(std::string error) {
+    std::lock_guard lock(mMutex);
+    mState = State::Closed;
+    mError = std::move(error);
+    mIsResolving = false;
+    mOutgoing.clear();
+}
+
+void WebSocket::Session::send(std::string text) {
+    std::lock_guard lock(mMutex);
+    if (mState == State::Closed) return;
+    mOutgoing.push_back(std::move(text));
+    if (mState == State::Open) asio::post(mContext, [this] { mWriteNext(); });
+}
+
+std::optional<std::string> WebSocket::Session::take() {
+    std::lock_guard lock(mMutex);
+    if (mIncoming.empty()) return std::nullopt;
+    std::string text = std::move(mIncoming.front());
+    mIncoming.pop_front();
+    return text;
+}
+
+WebSocket::WebSocket(std::string url, std::string authorities)
+    : mSession(std::make_shared<Session>()) {
+    Session::start(mSession, std::move(url), std::move(authorities));
+}
+
+WebSocket::~WebSocket() {
+    mSession->leave();
+}
+
+WebSocket::State WebSocket::state() const {
+    return mSession->state();
+}
+std::string WebSocket::error() const {
+    return mSession->error();
+}
+void WebSocket::send(std::string text) {
+    mSession->send(std::move(text));
+}
+std::optional<std::string> WebSocket::take() {
+    return mSession->take();
+}
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/core/Engine.h"
+#include "engine/ui/Ui.h"
+
+namespace engine {
+
+// Plays the program as a person does: its fingers and keys are the system's own events, and it finds
+// what to tap by the name that it has in the layout. It moves the frames itself, so that minutes of
+// play pass in moments and are the same every time. What can't be done throws a std::runtime_error.
+class Pilot {
+public:
+    // Unless somebody watches, only the pictures asked for are drawn.
+    explicit Pilot(Window& window, bool isWatched = false);
+
+    double frameTime = 1 / 30.0;
+    void play(double seconds);
+    // Goes on until the condition holds, for so many seconds of play at most.
+    void waitFor(const std::string& what, const std::function<bool()>& condition, double most = 10);
+
+    // Names may lead down the tree: "DialogNotice/mButtonOk". The first one that shows is meant.
+    Object* find(const std::string& name) const;
+    // Waits until it shows and nothing lies over it, then taps its middle.
+    void tap(const std::string& name);
+    void tapAt(Vec2 pixel);
+    void hold(const std::string& name, double seconds);
+    void drag(const std::string& name, Vec2 by, double seconds = 0.3);  // in pixels
+    void type(const std::string& text);
+    void press(int sdlKey);
+
+    // Has a picture of what shows now written as PNG.
+    void takePicture(const std::string& path);
+
+private:
+    Vec2 middleOf(const Object& object) const;
+    void finger(uint32_t type, Vec2 pixel);
+
+    Window& mWindow;
+};
+
+}  // namespace engine

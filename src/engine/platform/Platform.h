@@ -1,0 +1,66 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Math.h"
+
+union SDL_Event;
+
+namespace engine {
+
+// A finger or the mouse, in pixels from the lower left corner of the window.
+struct PointerEvent {
+    enum Kind { Down, Move, Up, Cancel } kind;
+    int finger;  // the mouse is finger 0
+    Vec2 position;
+};
+
+enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, Paste };
+
+struct KeyEvent {
+    Key key;
+    bool isDown;
+    bool isRepeat;
+};
+
+// Text that an input method is still composing; empty when it has ended.
+struct Composition {
+    std::string text;
+    int caret;  // in characters
+};
+
+// What the window and the system tell the program, gathered at the start of each frame.
+class Platform : public System {
+public:
+    Platform();
+    void onFrameStart(const Tick&) override;
+
+    Signal<const PointerEvent&> pointer;
+    Signal<const KeyEvent&> key;
+    Signal<const std::string&> typed;
+    Signal<const Composition&> composing;
+    Signal<> paused, resumed, resized, lowMemory;
+    bool wantsToQuit = false;
+
+    // Opens and closes the keyboard. The rectangle, in pixels from the lower left corner, is where
+    // the input method shows its candidates.
+    void startTyping(const Rect& field);
+    void stopTyping();
+    std::string clipboard() const;
+
+    // The part of the window that no notch or rounded corner covers. A desktop window is all safe;
+    // tests and settings may say otherwise, as margins in pixels.
+    Rect safeArea(Vec2 windowSize) const;
+    Border safeMargins;
+
+private:
+    void take(const SDL_Event& event);
+    int fingerNumber(int64_t id);
+
+    std::vector<std::optional<int64_t>> mFingers;  // the system's ids of those touching, from number 1
+};
+
+}  // namespace engine

@@ -1,0 +1,79 @@
+#include "engine/platform/services/DesktopStore.h"
+
+#include <ctime>
+
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+
+namespace engine {
+namespace {
+
+struct Payload {
+    std::string purchase, signature;
+    FIELDS(purchase, signature)
+};
+
+struct Receipt {
+    std::string payload;
+    FIELDS(AS(payload, "Payload"))
+};
+
+}  // namespace
+
+DesktopStore::DesktopStore(std::string file) : mFile(std::move(file)) {
+    std::string error;
+    if (auto json = files::read(mFile); json && !parseJson(*json, mLedger, &error)) {
+        logError(mFile, " is damaged, its purchases are lost: ", error);
+    }
+    mUndelivered = mLedger.unfinished;
+}
+
+Routine<std::optional<std::vector<StoreProduct>>> DesktopStore::connect(
+    std::vector<std::string> productIds) {
+    Outcome outcome = co_await answer();
+    if (outcome != Outcome::Done) co_return std::nullopt;
+    std::vector<StoreProduct> products;
+    for (const std::string& id : productIds) products.push_back({id, !unavailable.contains(id)});
+    mProducts = {productIds.begin(), productIds.end()};
+    start(mLife, deliver(std::exchange(mUndelivered, {})));
+    co_return products;
+}
+
+void DesktopStore::buy(const std::string& productId) {
+    start(mLife, sell(productId));
+}
+
+Routine<> DesktopStore::sell(std::string productId) {
+    Outcome outcome = co_await answer();
+    if (!mProducts.contains(productId) || unavailable.contains(productId))
+        outcome = Outcome::Failed;
+    if (outcome != Outcome::Done) {
+        failed.raise(productId, outcome);
+        co_return;
+    }
+    Sale sale{randomToken(), productId, std::time(nullptr)};
+    mLedger.unfinished.push_back(sale);
+    save();
+    purchased.raise({sale.id, sale.productId, receipt(sale)});
+}
+
+Routine<> DesktopStore::deliver(std::vector<Sale> sales) {
+    co_await frames(1);  // after who asked has got the products
+    for (const Sale& sale : sales) purchased.raise({sale.id, sale.productId, receipt(sale)});
+}
+
+std::string DesktopStore::receipt(const Sale& sale) const {
+    std::string purchase = writeJson(sale);
+    return writeJson(Receipt{writeJson(Payload{purchase, sign ? sign(purchase) : ""})});
+}
+
+void DesktopStore::finish(const std::string& purchaseId) {
+    if (std::erase_if(mLedger.unfinished, [&](const Sale& s) { return s.id == purchaseId; }))
+        save();
+}
+
+void DesktopStore::save() {
+    files::write(mFile, writeJson(mLedger));
+}
+
+}  // namespace engine

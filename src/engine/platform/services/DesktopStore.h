@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <set>
+
+#include "engine/core/Bag.h"
+#include "engine/platform/services/StandIn.h"
+#include "engine/platform/services/Store.h"
+#include "engine/records/Fields.h"
+
+namespace engine {
+
+// A store without a till: everything is sold at once, for nothing. It keeps what was bought and not
+// finished in a file, as a true store does.
+//
+// The "Payload" of its receipts is a JSON object of "purchase", a JSON text with the purchase's
+// "id", "productId" and "time", and "signature", what `sign` makes of that text.
+class DesktopStore : public Store, public StandIn {
+public:
+    explicit DesktopStore(std::string file);
+
+    std::function<std::string(const std::string& purchase)> sign;  // unset: nothing is signed
+    std::set<std::string> unavailable;                             // products that aren't on sale
+
+    Routine<std::optional<std::vector<StoreProduct>>> connect(
+        std::vector<std::string> productIds) override;
+    void buy(const std::string& productId) override;
+    void finish(const std::string& purchaseId) override;
+
+private:
+    struct Sale {
+        std::string id, productId;
+        int64_t time = 0;
+        FIELDS(id, productId, time)
+    };
+    struct Ledger {
+        std::vector<Sale> unfinished;
+        FIELDS(unfinished)
+    };
+    Routine<> sell(std::string productId);
+    Routine<> deliver(std::vector<Sale> sales);
+    std::string receipt(const Sale& sale) const;
+    void save();
+
+    std::string mFile;
+    Ledger mLedger;
+    std::vector<Sale> mUndelivered;  // of earlier runs
+    std::set<std::string> mProducts;
+    Bag mLife;
+};
+
+}  // namespace engine

@@ -1,0 +1,226 @@
+#include "engine/text/Shaper.h"
+
+#include <fontconfig/fontconfig.h>
+#include <pango/pangofc-fontmap.h>
+#include <pango/pangoft2.h>
+#include <algorithm>
+#include <cmath>
+#include <string_view>
+#include <utility>
+
+#include "engine/core/Utf.h"
+#include "engine/text/FontSet.h"
+
+namespace engine {
+
+namespace {
+
+struct Unref {
+    void operator()(void* object) const { g_object_unref(object); }
+};
+template <class T>
+using GOwned = std::unique_ptr<T, Unref>;
+
+int toPango(float length) {
+    return static_cast<int>(std::min(length * PANGO_SCALE, 1e9f));
+}
+float fromPango(int length) {
+    return static_cast<float>(length) / PANGO_SCALE;
+}
+
+}  // namespace
+
+struct Shaper::Pango {
+    std::string standIns;  // families of all files but the first
+    GOwned<PangoFontMap> map;
+    GOwned<PangoContext> context;
+    GOwned<PangoLayout> layout;
+
+    explicit Pango(const std::vector<std::string>& files);
+};
+
+Shaper::Pango::Pango(const std::vector<std::string>& files) {
+    std::string first;
+    FcConfig* config = FcConfigCreate();
+    for (const std::string& file : files) {
+        auto name = reinterpret_cast<const FcChar8*>(file.c_str());
+        FcFontSet* fonts = FcConfigGetFonts(config, FcSetApplication);
+        int faces;
+        FcPattern* font;
+        if (!fonts) {  // there is a set once a file has been added
+            FcConfigAppFontAddFile(config, name);
+            fonts = FcConfigGetFonts(config, FcSetApplication);
+            font = fonts && fonts->nfont ? fonts->fonts[0] : nullptr;
+        } else if ((font = FcFreeTypeQuery(name, 0, nullptr, &faces))) {
+            // The first face alone: a collection has ten, and reading each takes its time.
+            FcFontSetAdd(fonts, font);
+        }
+        FcChar8* family;
+        if (font && FcPatternGetString(font, FC_FAMILY, 0, &family) == FcResultMatch) {
+            std::string& families = &file == &files.front() ? first : standIns;
+            families += reinterpret_cast<const char*>(family);
+            families += ',';
+        }
+    }
+    // Pango takes the present configuration. Without one it would read the machine's fonts.
+    FcConfigSetCurrent(config);
+    FcConfigDestroy(config);
+
+    map.reset(pango_ft2_font_map_new());
+    context.reset(pango_font_map_create_context(map.get()));
+    pango_context_set_round_glyph_positions(context.get(), false);
+    pango_context_set_language(context.get(), pango_language_from_string("ja"));
+    pango_context_set_base_dir(context.get(), PANGO_DIRECTION_LTR);
+
+    layout.reset(pango_layout_new(context.get()));
+    pango_layout_set_auto_dir(layout.get(), false);
+    pango_layout_set_wrap(layout.get(), PANGO_WRAP_WORD_CHAR);
+    PangoFontDescription* font = pango_font_description_new();
+    pango_font_description_set_family(font, (first + standIns).c_str());
+    pango_layout_set_font_description(layout.get(), font);
+    pango_font_description_free(font);
+}
+
+void breakLines(TextData& data, float width) {
+    static PangoLanguage* const japanese = pango_language_from_string("ja");
+    std::vector<PlacedGlyph>& glyphs = data.glyphs;
+    // One a character, those at the lines' ends too, and one more.
+    std::vector<PangoLogAttr> breaks(glyphs.size() + data.lines.size());
+    pango_get_log_attrs(data.text.data(), static_cast<int>(data.text.size()), -1, japanese,
+                        breaks.data(), static_cast<int>(breaks.size()));
+
+    std::vector<TextLine> unbroken = std::exchange(data.lines, {});
+    std::vector<GlyphRun> runs = std::exchange(data.runs, {});
+    auto run = runs.begin();
+    const PangoLogAttr* character = breaks.data();  // of the first glyph, on the present line
+    uint32_t begin = 0;
+    for (const TextLine& line : unbroken) {
+        uint32_t end = begin;
+        while (end < glyphs.size() && glyphs[end].byte < line.end) ++end;
+        auto rightOf = [&](uint32_t i) { return i + 1 < end ? glyphs[i + 1].x : line.rect.w; };
+        do {
+            float left = begin < end ? glyphs[begin].x : 0;
+            uint32_t stop = end, lastBreak = begin;
+            for (uint32_t i = begin + 1; i < end; ++i) {
+                if (character[i].is_line_break) lastBreak = i;
+                if (!character[i].is_white && rightOf(i) - left > width) {
+                    stop = lastBreak > begin ? lastBreak : i;
+                    break;
+                }
+            }
+            // Spaces at a break hang over the edge.
+            uint32_t shown = stop;
+            while (stop < end && shown > begin && character[shown - 1].is_white) --shown;
+            float right = shown > begin ? rightOf(shown - 1) : left;
+
+            data.addLine(begin < end ? glyphs[begin].byte : line.begin);
+            data.endLine(stop < end ? glyphs[stop].byte : line.end, right - left);
+            auto number = static_cast<uint32_t>(data.lines.size() - 1);
+            while (run != runs.end() && run->begin < stop) {
+                data.runs.push_back({run->begin, std::min(run->end, stop), number, run->span});
+                run->begin = data.runs.back().end;
+                if (run->begin == run->end) ++run;
+            }
+            for (; begin < stop; ++begin) glyphs[begin].x -= left;
+        } while (begin < end);
+        ++character;
+    }
+}
+
+Shaper::Shaper(FontSet& fonts) : mFonts(fonts) {}
+Shaper::~Shaper() = default;
+
+void Shaper::place(TextData& data, float width) {
+    // Started by the first text that needs it.
+    if (!mPango) mPango = std::make_unique<Pango>(mFonts.files());
+    PangoLayout* layout = mPango->layout.get();
+
+    PangoAttrList* attributes = pango_attr_list_new();
+    auto add = [&](PangoAttribute* attribute, size_t begin, size_t end) {
+        attribute->start_index = static_cast<guint>(begin);
+        attribute->end_index = static_cast<guint>(end);
+        pango_attr_list_insert(attributes, attribute);
+    };
+    constexpr size_t kEnd = PANGO_ATTR_INDEX_TO_TEXT_END;
+    add(pango_attr_insert_hyphens_new(false), 0, kEnd);
+    // The spacing of single pairs of letters, and joined ones, aren't for texts in columns.
+    add(pango_attr_font_features_new("kern=0,liga=0,clig=0,calt=0,locl=0"), 0, kEnd);
+    size_t begin = 0;
+    for (const TextSpan& span : data.spans) {
+        bool isLast = &span == &data.spans.back();
+        add(pango_attr_size_new_absolute(toPango(span.size)), begin, isLast ? kEnd : span.end);
+        begin = span.end;
+    }
+    // A space is as wide beside a letter of another font as everywhere else.
+    for (std::string_view space : {" ", "\u3000"}) {
+        for (size_t at = 0; (at = data.text.find(space, at)) != std::string::npos;
+             at += space.size()) {
+            add(pango_attr_fallback_new(false), at, at + space.size());
+        }
+    }
+    // An accent and its letter must be of one font to come together, and the first has no accents.
+    for (size_t at = 0, letter = 0; at < data.text.size();) {
+        size_t character = at;
+        char32_t c = nextCodePoint(data.text, at);
+        if (c >= 0x0300 && c < 0x0370) {
+            add(pango_attr_family_new(mPango->standIns.c_str()), letter, at);
+        } else {
+            letter = character;
+        }
+    }
+    pango_layout_set_attributes(layout, attributes);
+    pango_attr_list_unref(attributes);
+    pango_layout_set_width(layout, std::isinf(width) ? -1 : toPango(std::max(width, 0.f)) + 1);
+    pango_layout_set_text(layout, data.text.data(), static_cast<int>(data.text.size()));
+
+    // Where the whole character begins that a byte belongs to, its marks included.
+    std::vector<uint32_t> characters(data.text.size());
+    int count;
+    const PangoLogAttr* place = pango_layout_get_log_attrs_readonly(layout, &count);
+    for (size_t at = 0, begin = 0; at < data.text.size(); ++place) {
+        if (place->is_cursor_position) begin = at;
+        characters[at] = static_cast<uint32_t>(begin);
+        nextCodePoint(data.text, at);
+    }
+
+    for (GSList* at = pango_layout_get_lines_readonly(layout); at; at = at->next) {
+        auto* line = static_cast<PangoLayoutLine*>(at->data);
+        data.addLine(line->start_index);
+        float x = 0;
+        size_t span = 0;
+        bool isNewRun = true;
+        for (GSList* item = line->runs; item; item = item->next) {
+            auto* run = static_cast<PangoGlyphItem*>(item->data);
+            FcPattern* font = pango_fc_font_get_pattern(PANGO_FC_FONT(run->item->analysis.font));
+            FcChar8* name = nullptr;
+            FcPatternGetString(font, FC_FILE, 0, &name);
+            const auto& files = mFonts.files();
+            size_t file = std::find(files.begin(), files.end(), reinterpret_cast<char*>(name)) -
+                          files.begin();
+            for (int i = 0; i < run->glyphs->num_glyphs; ++i) {
+                const PangoGlyphInfo& info = run->glyphs->glyphs[i];
+                size_t byte = run->item->offset + run->glyphs->log_clusters[i];
+                while (span && byte < data.spans[span - 1].end) --span, isNewRun = true;
+                while (byte >= data.spans[span].end) ++span, isNewRun = true;
+                uint32_t number = info.glyph == PANGO_GLYPH_EMPTY ? FontSet::kBlank
+                                  : info.glyph & PANGO_GLYPH_UNKNOWN_FLAG
+                                      ? FontSet::kBox
+                                      : mFonts.numberOf(file, info.glyph);
+                uint32_t next = static_cast<uint32_t>(data.glyphs.size());
+                if (isNewRun) {
+                    data.runs.push_back({next, next, static_cast<uint32_t>(data.lines.size() - 1),
+                                         static_cast<uint32_t>(span)});
+                    isNewRun = false;
+                }
+                ++data.runs.back().end;
+                data.glyphs.push_back({x + fromPango(info.geometry.x_offset),
+                                       -fromPango(info.geometry.y_offset), characters[byte],
+                                       number});
+                x += fromPango(info.geometry.width);
+            }
+        }
+        data.endLine(line->start_index + line->length, x);
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/text/TextData.h"
+
+namespace engine {
+
+class FontSet;
+
+// Breaks the lines of a text of which each character has one glyph, where they are longer than the
+// width and Pango allows it.
+void breakLines(TextData& data, float width);
+
+// Has Pango place the glyphs of a text: for scripts that shape
+// their letters, and all else that isn't simple.
+class Shaper {
+public:
+    explicit Shaper(FontSet& fonts);
+    ~Shaper();
+
+    // Fills lines, runs and glyphs from the text and its spans. Lines get their width only.
+    void place(TextData& data, float width);
+
+private:
+    struct Pango;
+    FontSet& mFonts;
+    std::unique_ptr<Pango> mPango;
+};
+
+}  // namespace engine

@@ -1,0 +1,125 @@
+#include "engine/ui/Button.h"
+
+#include "engine/core/Object.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Stage.h"
+
+namespace engine {
+
+void Button::click() {
+    if (!mIsInteractable || !isActive()) return;
+    beforeClick();
+    mClicked.raise();
+}
+
+void Button::setInteractable(bool interactable) {
+    mIsInteractable = interactable;
+    if (!interactable) mIsPressed = false;
+    show();
+}
+
+void Button::setLooks(Looks looks) {
+    mLooks = std::move(looks);
+    show();
+}
+
+Label* Button::label() const { return object().find<Label>(); }
+
+void Button::setText(const std::string& text) {
+    if (Label* found = label()) found->setText(text);
+}
+
+// By now its label stands below it, also when a layout has made it.
+void Button::onStart() { show(); }
+void Button::onDisable() { setPressed(false); }
+void Button::onPress(const Touch&) { setPressed(mIsInteractable); }
+void Button::onCross(bool isInside) { setPressed(mIsInteractable && isInside); }
+void Button::onRelease(const Touch&) { setPressed(false); }
+
+void Button::setPressed(bool pressed) {
+    if (std::exchange(mIsPressed, pressed) != pressed) show();
+}
+
+void Button::show() {
+    Label* text = mLooks.disabledOutline ? label() : nullptr;
+    if (text && mIsInteractable == mOutline.has_value()) {
+        if (mIsInteractable) {
+            text->setOutlineColor(*std::exchange(mOutline, {}));
+        } else {
+            mOutline = text->style().outlineColor;
+            text->setOutlineColor(*mLooks.disabledOutline);
+        }
+    }
+    auto* image = object().get<Image>();
+    if (!image) return;
+    image->tint = mIsInteractable || mLooks.disabled ? Color{} : mLooks.disabledTint;
+    if (!mLooks.normal) return;
+    const SpritePtr& own = !mIsInteractable ? mLooks.disabled : mIsPressed ? mLooks.pressed : nullptr;
+    image->sprite = own ? own : mLooks.normal;
+}
+
+void Button::onArrange(DrawState& state) {
+    if (mIsPressed) state.squeeze = mLooks.pressedScale;
+}
+
+void Toggle::setLooks(Looks looks) {
+    mLooks = std::move(looks);
+    show();
+}
+
+void Toggle::setOn(bool on, bool tells) {
+    if (std::exchange(mIsOn, on) == on) return;
+    show();
+    if (tells) mChanged.raise(on);
+}
+
+void Toggle::onTap(const Touch&) {
+    if (!mIsInteractable) return;
+    // One of a group can't be tapped off: choosing another does that.
+    for (Object* above = object().parent(); above; above = above->parent()) {
+        if (above->get<ToggleGroup>()) return setOn(true);
+    }
+    setOn(!mIsOn);
+}
+
+void Toggle::show() {
+    if (mLooks.offPart) mLooks.offPart->setActive(!mIsOn);
+    if (mLooks.onPart) mLooks.onPart->setActive(mIsOn);
+    auto* image = object().get<Image>();
+    if (image && mLooks.off) image->sprite = mIsOn && mLooks.on ? mLooks.on : mLooks.off;
+}
+
+void ToggleGroup::gather() {
+    auto found = object().findAll<Toggle>();
+    for (Toggle* toggle : found) {
+        bool isKnown = std::any_of(mToggles.begin(), mToggles.end(),
+                                   [&](const Ref<Toggle>& known) { return known == toggle; });
+        if (isKnown) continue;
+        Ref<Toggle> self = toggle;
+        toggle->onChange(life(), [this, self](bool on) {
+            if (!on || !self) return;
+            for (int i = 0; i < static_cast<int>(mToggles.size()); ++i) {
+                if (mToggles[i] == self) choose(i);
+            }
+        });
+    }
+    mToggles.assign(found.begin(), found.end());
+    if (chosen() < 0 && !mToggles.empty()) choose(0, false);
+}
+
+int ToggleGroup::chosen() const {
+    for (size_t i = 0; i < mToggles.size(); ++i) {
+        if (mToggles[i] && mToggles[i]->isOn()) return static_cast<int>(i);
+    }
+    return -1;
+}
+
+void ToggleGroup::choose(int index, bool tells) {
+    for (int i = 0; i < static_cast<int>(mToggles.size()); ++i) {
+        if (mToggles[i]) mToggles[i]->setOn(i == index, false);
+    }
+    if (tells) mChosen.raise(index);
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/core/Component.h"
+#include "engine/gfx/Sprites.h"
+
+namespace engine {
+
+// Draws a sprite, or a plain colour, over its object's rectangle.
+class Image : public Component {
+public:
+    SpritePtr sprite;
+    Color color;
+    Color tint;                       // on top of it, from the button it belongs to
+    bool hidesWithoutSprite = false;  // instead of showing the plain colour
+    bool keepsAspect = false;         // as large as fits into the rectangle
+    std::optional<FillDirection> fill;
+    float amount = 1;  // how much of a filled image shows, from 0 to 1
+    std::shared_ptr<const Material> material;
+
+    float alpha() const { return color.a; }
+    void setAlpha(float alpha) { color.a = alpha; }
+    // Takes the sprite and its size in pixels.
+    void setNative(SpritePtr picture);
+
+    void onPaint(Painter& painter, const Rect& rect) override;
+};
+
+}  // namespace engine

@@ -1,0 +1,221 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Utf.h"
+#include "engine/gfx/Sprites.h"
+#include "engine/platform/Platform.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Ui.h"
+
+namespace engine {
+namespace {
+
+constexpr float kCaretWidth = 3;
+
+std::string utf8(char32_t c) {
+    auto tail = [&](int shift) { return static_cast<char>(0x80 | ((c >> shift) & 0x3F)); };
+    if (c < 0x80) return {static_cast<char>(c)};
+    if (c < 0x800) return {static_cast<char>(0xC0 | c >> 6), tail(0)};
+    if (c < 0x10000) return {static_cast<char>(0xE0 | c >> 12), tail(6), tail(0)};
+    return {static_cast<char>(0xF0 | c >> 18), tail(12), tail(6), tail(0)};
+}
+
+}  // namespace
+
+void InputField::setText(const std::string& text) {
+    mText = text;
+    mCaret = text.size();
+    mComposed.clear();
+}
+
+void InputField::setInteractable(bool interactable) {
+    mIsInteractable = interactable;
+    if (!interactable) leave();
+}
+
+void InputField::focus() {
+    if (mHasFocus || !mIsInteractable || !isActive()) return;
+    mHasFocus = true;
+    mCaret = mText.size();
+    Ui& ui = Ui::get();
+    ui.platform.key.on(mFocus, [this](const KeyEvent& event) { take(event); });
+    ui.platform.typed.on(mFocus, [this](const std::string& typed) { insert(typed); });
+    ui.platform.composing.on(mFocus, [this](const Composition& composition) {
+        mComposed = composition.text;
+        mComposedCaret = 0;
+        for (int i = 0; i < composition.caret && mComposedCaret < mComposed.size(); ++i) {
+            nextCodePoint(mComposed, mComposedCaret);
+        }
+        tellPlace();
+    });
+    ui.touches.pressed.on(mFocus, [this](Vec2 pixel) {
+        if (Ui::get().touches.targetAt(pixel) != this) leave();
+    });
+    if (auto* image = object().get<Image>(); image && focusedLook) image->sprite = focusedLook;
+    tellPlace();
+}
+
+void InputField::leave() {
+    if (!mHasFocus) return;
+    mHasFocus = false;
+    mFocus.clear();
+    mComposed.clear();
+    Ui::get().platform.stopTyping();
+    if (auto* image = object().get<Image>(); image && normalLook) image->sprite = normalLook;
+    mFinished.raise();
+}
+
+void InputField::take(const KeyEvent& event) {
+    // While an input method composes, the keys are its own.
+    if (!event.isDown || !mComposed.empty()) return;
+    auto next = [&] {
+        size_t at = mCaret;
+        if (at < mText.size()) nextCodePoint(mText, at);
+        return at;
+    };
+    auto erase = [&](size_t from, size_t to) {
+        if (from == to) return;
+        mText.erase(from, to - from);
+        mCaret = from;
+        changed();
+    };
+    switch (event.key) {
+        case Key::Left: mCaret = previousCodePoint(mText, mCaret); break;
+        case Key::Right: mCaret = next(); break;
+        case Key::Home: mCaret = 0; break;
+        case Key::End: mCaret = mText.size(); break;
+        case Key::Backspace: erase(previousCodePoint(mText, mCaret), mCaret); break;
+        case Key::Delete: erase(mCaret, next()); break;
+        case Key::Paste: insert(Ui::get().platform.clipboard()); break;
+        case Key::Enter:
+            if (isMultiline) {
+                insert("\n");
+            } else {
+                leave();
+            }
+            break;
+        case Key::Back: break;
+    }
+}
+
+char32_t InputField::admit(char32_t character) const {
+    if (character == '\n' ? !isMultiline : character < 0x20) return 0;
+    if (content == Content::Decimal) {
+        bool isFirstPoint = character == '.' && mText.find('.') == std::string::npos;
+        bool isSign = character == '-' && mCaret == 0 && !mText.starts_with('-');
+        if (!(character >= '0' && character <= '9') && !isFirstPoint && !isSign) return 0;
+    }
+    return filter ? filter(mText, mCaret, character) : character;
+}
+
+void InputField::insert(const std::string& typed) {
+    mComposed.clear();
+    bool hasChanged = false;
+    for (size_t at = 0; at < typed.size();) {
+        char32_t character = admit(nextCodePoint(typed, at));
+        if (!character) continue;
+        std::string added = utf8(character);
+        if (mostUnits > 0 &&
+            utf16Length(mText) + utf16Length(added) > static_cast<size_t>(mostUnits)) {
+            break;
+        }
+        mText.insert(mCaret, added);
+        mCaret += added.size();
+        hasChanged = true;
+    }
+    if (hasChanged) changed();
+}
+
+void InputField::changed() {
+    std::string told = mText;
+    mChanged.raise(told);
+    tellPlace();
+}
+
+Rect InputField::innerRect() const {
+    Rect r = object().rect();
+    return {r.x + padding.left, r.y + padding.bottom, r.w - padding.left - padding.right,
+            r.h - padding.top - padding.bottom};
+}
+
+TextLayout InputField::layout(const Rect& inner) const {
+    std::string shown = mText;
+    shown.insert(std::min(mCaret, shown.size()), mComposed);
+    return {shown, style, isMultiline ? inner.w : TextLayout::kUnlimited};
+}
+
+Vec2 InputField::scroll(const TextLayout& layout, const Rect& inner) {
+    Vec2 size = layout.size();
+    Rect caret = layout.caret(mCaret + mComposedCaret);
+    if (isMultiline) {
+        // Text starts at the top; a longer one moves up as far as the caret needs.
+        float below = -caret.y - inner.h, above = -caret.top();
+        mScroll = {0, std::clamp(mScroll.y, std::max(0.f, below), std::max(0.f, above))};
+        return {inner.x, inner.top() + mScroll.y};
+    }
+    float room = std::max(0.f, size.x + kCaretWidth - inner.w);
+    mScroll.x = std::clamp(mScroll.x, std::max(0.f, caret.x + kCaretWidth - inner.w),
+                           std::max(0.f, std::min(caret.x, room)));
+    return {inner.x - mScroll.x, inner.center().y + size.y / 2};
+}
+
+void InputField::tellPlace() {
+    // Where the input method shows its candidates: at the caret, in pixels.
+    Ui& ui = Ui::get();
+    Rect inner = innerRect();
+    TextLayout shown = layout(inner);
+    Vec2 corner = scroll(shown, inner);
+    Rect caret = shown.caret(mCaret + mComposedCaret);
+    for (const Shown& there : ui.stage.shown()) {
+        const Camera* camera = there.object == &object() ? ui.stage.cameraOf(there) : nullptr;
+        if (!camera) continue;
+        View view = camera->view(ui.stage.screen);
+        Vec2 low = view.toPixel(there.toWorld.apply(corner + Vec2{caret.x, caret.y}));
+        Vec2 high = view.toPixel(there.toWorld.apply(corner + Vec2{caret.x, caret.top()}));
+        ui.platform.startTyping({low.x, low.y, 1, high.y - low.y});
+        return;
+    }
+    ui.platform.startTyping({});
+}
+
+void InputField::onTap(const Touch& touch) {
+    focus();
+    if (!mHasFocus || !mComposed.empty()) return;
+    Rect inner = innerRect();
+    TextLayout shown = layout(inner);
+    mCaret = shown.byteAt(touch.local - scroll(shown, inner));
+}
+
+void InputField::onPaint(Painter& painter, const Rect&) {
+    Rect inner = innerRect();
+    painter.pushClip(inner);
+    TextLayout shown = layout(inner);
+    Vec2 corner = scroll(shown, inner);
+    if (mText.empty() && mComposed.empty()) {
+        TextStyle faint = style;
+        faint.color = placeholderColor;
+        TextLayout hint = TextLayout::shortened(placeholder, faint, inner.size());
+        hint.paint(painter, hint.placeIn(inner, isMultiline ? 0 : 0.5f));
+    } else {
+        shown.paint(painter, corner);
+    }
+    if (mHasFocus) {
+        auto mark = [&](const Rect& r) {
+            drawRect(painter, {corner.x + r.x, corner.y + r.y, r.w, r.h}, caretColor);
+        };
+        // What is still being composed is underlined, line by line.
+        size_t from = mCaret, to = mCaret + mComposed.size();
+        for (const TextLine& line : shown.lines()) {
+            size_t begin = std::max(from, line.begin), end = std::min(to, line.end);
+            if (begin >= end) continue;
+            float left = shown.caret(begin).x, right = end == line.end ? line.rect.right() : shown.caret(end).x;
+            mark({left, line.rect.y, right - left, 2});
+        }
+        Rect caret = shown.caret(mCaret + mComposedCaret);
+        bool isBlinkedOut = std::fmod(Engine::get().unscaledTime(), 1.0) > 0.6;
+        if (!isBlinkedOut) mark({caret.x, caret.y, kCaretWidth, caret.h});
+    }
+    painter.popClip();
+}
+
+}  // namespace engine

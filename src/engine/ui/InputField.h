@@ -1,0 +1,73 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Signal.h"
+#include "engine/gfx/Painter.h"
+#include "engine/text/TextLayout.h"
+#include "engine/ui/Touches.h"
+
+namespace engine {
+
+struct Composition;
+struct KeyEvent;
+
+// Takes text from the keyboard and from input methods while it has the focus.
+class InputField : public TouchTarget {
+public:
+    enum class Content { Any, Decimal };  // Decimal: digits, one point, a minus in front
+    // May change a character that is about to come in at a byte of the text; 0 refuses it.
+    using Filter = std::function<char32_t(const std::string& text, size_t at, char32_t character)>;
+
+    TextStyle style;
+    std::string placeholder;
+    Color placeholderColor{0, 0, 0, 0.4f};
+    Color caretColor{0, 0, 0, 1};
+    Border padding{16, 8, 16, 8};
+    SpritePtr normalLook, focusedLook;  // for the image on the same object
+    Content content = Content::Any;
+    bool isMultiline = false;
+    int mostUnits = 0;  // longest text in UTF-16 units; 0: no limit
+    Filter filter;
+
+    const std::string& text() const { return mText; }
+    // From code: neither filtered nor cut.
+    void setText(const std::string& text);
+    void onChange(Bag& bag, std::function<void(const std::string&)> call) {
+        mChanged.on(bag, std::move(call));
+    }
+    // Enter in a single line, or the focus went elsewhere.
+    void onFinish(Bag& bag, std::function<void()> call) { mFinished.on(bag, std::move(call)); }
+
+    void setInteractable(bool interactable);
+    bool isInteractable() const { return mIsInteractable; }
+    void focus();
+    void leave();
+    bool hasFocus() const { return mHasFocus; }
+
+    void onDisable() override { leave(); }
+    void onTap(const Touch& touch) override;
+    void onPaint(Painter& painter, const Rect& rect) override;
+
+private:
+    void take(const KeyEvent& event);
+    void insert(const std::string& typed);
+    char32_t admit(char32_t character) const;
+    void changed();
+    // The text as it shows, with what an input method is composing at the caret.
+    TextLayout layout(const Rect& inner) const;
+    Rect innerRect() const;
+    // Moves the text so that the caret shows, and tells where its upper left corner is then.
+    Vec2 scroll(const TextLayout& layout, const Rect& inner);
+    void tellPlace();
+
+    std::string mText, mComposed;
+    size_t mCaret = 0, mComposedCaret = 0;  // in bytes
+    Vec2 mScroll;
+    bool mHasFocus = false, mIsInteractable = true;
+    Bag mFocus;
+    Signal<const std::string&> mChanged;
+    Signal<> mFinished;
+};
+
+}  // namespace engine

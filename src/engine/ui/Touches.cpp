@@ -1,0 +1,159 @@
+#include "engine/ui/Touches.h"
+
+#include <algorithm>
+
+#include "engine/platform/Platform.h"
+#include "engine/ui/Stage.h"
+
+namespace engine {
+namespace {
+
+constexpr double kLongPress = 1.0;       // seconds
+constexpr float kDragStart = 0.011f;     // of the window's height: a fingertip's tremble
+
+// The nearest target, the given one included, that a question is answered with yes for.
+template <class Asks>
+TouchTarget* nearest(TouchTarget* target, Asks asks) {
+    for (Object* o = target ? &target->object() : nullptr; o; o = o->parent()) {
+        auto* here = o->get<TouchTarget>();
+        if (here && here->isActive() && asks(*here)) return here;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+Touches::Touches(Platform& platform, Stage& stage) : mStage(stage) {
+    platform.pointer.on(mBag, [this](const PointerEvent& event) { take(event); });
+}
+
+std::vector<Touches::Finger> Touches::fingers() const {
+    std::vector<Finger> all;
+    for (const Held& held : mHeld) all.push_back({held.touch.finger, held.touch.pixel});
+    return all;
+}
+
+TouchTarget* Touches::targetAt(Vec2 pixel) {
+    // What happened earlier in this frame counts: a mask that has just come up shields at once.
+    mStage.gather(Engine::get().root());
+    const auto& order = mStage.order();
+    for (size_t i = order.size(); i-- > 0;) {
+        const Shown& shown = mStage.shown()[order[i]];
+        if (!shown.takesTouches) continue;
+        auto* target = shown.object->get<TouchTarget>();
+        Vec2 local;
+        if (!target || !mStage.toLocal(shown, pixel, local) || !shown.rect.contains(local) ||
+            mStage.isCut(shown, pixel)) {
+            continue;
+        }
+        return shown.isInert || !target->isActive() ? nullptr : target;
+    }
+    return nullptr;
+}
+
+Touch Touches::in(const TouchTarget& target, const Held& held) const {
+    Touch touch = held.touch;
+    for (const Shown& shown : mStage.shown()) {
+        if (shown.object == &target.object()) {
+            mStage.toLocal(shown, touch.pixel, touch.local);
+            break;
+        }
+    }
+    return touch;
+}
+
+void Touches::take(const PointerEvent& event) {
+    auto held = std::find_if(mHeld.begin(), mHeld.end(),
+                             [&](const Held& h) { return h.touch.finger == event.finger; });
+    if (event.kind == PointerEvent::Down) {
+        if (held != mHeld.end()) return;
+        Held added;
+        added.touch = {event.finger, event.position, event.position, {}, 0};
+        mHeld.push_back(added);
+        press(mHeld.back());
+        pressed.raise(event.position);
+    } else if (held != mHeld.end()) {
+        if (event.position != held->touch.pixel) move(*held, event.position);
+        if (event.kind == PointerEvent::Move) return;
+        // What it does may bring more events; it is no finger on the window any more.
+        Held gone = *held;
+        mHeld.erase(held);
+        release(gone, event.kind == PointerEvent::Cancel);
+        released.raise(event.position);
+    }
+}
+
+void Touches::press(Held& held) {
+    TouchTarget* target = targetAt(held.touch.pixel);
+    if (!target) return;
+    held.pressed = target;
+    held.pinched = nearest(target, [](TouchTarget& t) { return t.wantsPinch(); });
+    target->onPress(in(*target, held));
+}
+
+void Touches::letGo(Held& held) {
+    if (!held.pressed) return;
+    Ref<TouchTarget> target = held.pressed;
+    held.pressed = nullptr;
+    target->onRelease(in(*target, held));
+}
+
+void Touches::move(Held& held, Vec2 to) {
+    Vec2 from = std::exchange(held.touch.pixel, to);
+    if (pinch(held, from)) return;
+    if (held.dragged) {
+        held.dragged->onDrag(in(*held.dragged, held));
+        return;
+    }
+    if (held.pressed) {
+        bool isOutside = !held.pressed->object().rect().contains(in(*held.pressed, held).local);
+        if (std::exchange(held.isOutside, isOutside) != isOutside) held.pressed->onCross(!isOutside);
+    }
+    Vec2 way = to - held.touch.startPixel;
+    if (held.hasMoved || length(way) < kDragStart * mStage.screen.y) return;
+    held.hasMoved = true;
+    TouchTarget* target = nearest(held.pressed.get(), [&](TouchTarget& t) { return t.wantsDrag(way); });
+    if (!target) return;
+    held.dragged = target;
+    if (held.pressed != target) letGo(held);
+    held.isNoTap = true;
+    if (held.dragged) held.dragged->onDragStart(in(*held.dragged, held));
+}
+
+bool Touches::pinch(Held& moved, Vec2 from) {
+    if (!moved.pinched) return false;
+    for (Held& other : mHeld) {
+        if (&other == &moved || !(other.pinched == moved.pinched)) continue;
+        float before = length(from - other.touch.pixel), now = length(moved.touch.pixel - other.touch.pixel);
+        moved.isNoTap = other.isNoTap = true;
+        Held centre = moved;
+        centre.touch.pixel = (moved.touch.pixel + other.touch.pixel) * 0.5f;
+        if (before > 1 && now > 1) {
+            moved.pinched->onPinch(now / before, in(*moved.pinched, centre).local);
+        }
+        return true;
+    }
+    return false;
+}
+
+void Touches::release(Held held, bool isCancelled) {
+    if (held.dragged) held.dragged->onDragEnd(in(*held.dragged, held));
+    Ref<TouchTarget> target = held.pressed;
+    letGo(held);
+    if (isCancelled || held.isNoTap || !target) return;
+    if (targetAt(held.touch.pixel) == target.get()) target->onTap(in(*target, held));
+}
+
+void Touches::update(const Tick& tick) {
+    for (size_t i = 0; i < mHeld.size(); ++i) {
+        Held& held = mHeld[i];
+        double before = held.touch.heldFor;
+        held.touch.heldFor += tick.unscaled;
+        if (before < kLongPress && held.touch.heldFor >= kLongPress - 1e-6 && held.pressed &&
+            !held.hasMoved && !held.isNoTap) {
+            held.isNoTap = held.pressed->onLongPress(in(*held.pressed, held));
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Engine.h"
+
+namespace engine {
+
+struct PointerEvent;
+class Platform;
+class Stage;
+
+struct Touch {
+    int finger = 0;
+    Vec2 pixel, startPixel;  // in the window, from its lower left corner
+    Vec2 local;              // in the space of the object that is told
+    double heldFor = 0;      // the player's seconds since the finger came down
+};
+
+// An area that takes touches. The topmost one under a finger has it, also when it does nothing with
+// it or is disabled: it then shields what lies behind.
+class TouchTarget : public Component {
+public:
+    virtual void onPress(const Touch&) {}
+    virtual void onCross(bool /*isInside*/) {}  // the pressing finger left the area, or came back
+    virtual void onRelease(const Touch&) {}     // follows every onPress, before onTap
+    virtual void onTap(const Touch&) {}
+    // After a second without moving; the touch is no tap any more if this returns true.
+    virtual bool onLongPress(const Touch&) { return false; }
+
+    // Asked when a finger has moved a little, here and then in those above, the nearest first. Who
+    // takes the drag has the finger until it goes up, and the pressed target is released.
+    virtual bool wantsDrag(Vec2 /*direction*/) const { return false; }
+    virtual void onDragStart(const Touch&) {}
+    virtual void onDrag(const Touch&) {}
+    virtual void onDragEnd(const Touch&) {}
+
+    // Two fingers that both came down here or below: how much farther apart they are than before.
+    virtual bool wantsPinch() const { return false; }
+    virtual void onPinch(float /*factor*/, Vec2 /*localCentre*/) {}
+};
+
+// Turns what fingers do into taps, long presses, drags and pinches of the targets.
+class Touches {
+public:
+    Touches(Platform& platform, Stage& stage);
+    void update(const Tick& tick);
+
+    // The fingers on the window now, the first first; for effects that follow them wherever they are.
+    struct Finger {
+        int number;
+        Vec2 pixel;
+    };
+    std::vector<Finger> fingers() const;
+    Signal<Vec2> pressed, released;  // any finger anywhere, in pixels
+
+    // What a finger on this pixel would press, by what shows now; null for none.
+    TouchTarget* targetAt(Vec2 pixel);
+
+private:
+    struct Held {
+        Touch touch;
+        Ref<TouchTarget> pressed, dragged, pinched;
+        bool isOutside = false, hasMoved = false, isNoTap = false;
+    };
+    void take(const PointerEvent& event);
+    void press(Held& held);
+    void move(Held& held, Vec2 to);
+    void release(Held held, bool isCancelled);
+    void letGo(Held& held);
+    bool pinch(Held& moved, Vec2 from);
+    Touch in(const TouchTarget& target, const Held& held) const;
+
+    Stage& mStage;
+    std::vector<Held> mHeld;
+    Bag mBag;
+};
+
+}  // namespace engine

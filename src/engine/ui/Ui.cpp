@@ -1,0 +1,70 @@
+#include "engine/ui/Ui.h"
+
+#include "engine/gfx/Renderer.h"
+#include "engine/gfx/Window.h"
+#include "engine/platform/Platform.h"
+#include "engine/ui/CameraEffect.h"
+
+namespace engine {
+namespace {
+
+Ui* gCurrent = nullptr;
+
+}  // namespace
+
+Ui::Ui(Platform& platform, Window& window, Renderer& renderer)
+    : touches(platform, stage), platform(platform), mWindow(window), mRenderer(renderer),
+      mOuter(gCurrent) {
+    gCurrent = this;
+    stage.screen = window.size();
+}
+
+Ui::~Ui() { gCurrent = mOuter; }
+
+Ui& Ui::get() { return *gCurrent; }
+
+void Ui::onFrameStart(const Tick& tick) {
+    stage.screen = mWindow.size();
+    touches.update(tick);
+}
+
+void Ui::onDraw(const Tick&) {
+    stage.gather(Engine::get().root());
+    if (!isWatched) return;
+    paint(nullptr);
+    mWindow.swap();
+}
+
+RenderTarget& Ui::picture() {
+    if (!mPicture || mPicture->texture()->size() != stage.screen) {
+        mPicture = std::make_unique<RenderTarget>(static_cast<int>(stage.screen.x),
+                                                  static_cast<int>(stage.screen.y));
+    }
+    return *mPicture;
+}
+
+void Ui::paint(RenderTarget* target) {
+    const Camera* changed = effect ? effect->object().get<Camera>() : nullptr;
+    RenderTarget* to = changed ? &picture() : target;
+    auto change = [&] {
+        effect->draw(mRenderer, mPicture->texture(), target);
+        to = target;
+        changed = nullptr;
+    };
+    Painter& painter = mRenderer.begin({{}, stage.screen, {0, 0, stage.screen.x, stage.screen.y}}, to,
+                                       background);
+    stage.paint(painter, [&](const Camera* camera) {
+        if (changed && camera && camera->depth > changed->depth) change();
+        if (camera) mRenderer.begin(camera->view(stage.screen), to);
+    });
+    if (changed) change();
+    mRenderer.finish();
+}
+
+void CameraEffect::onEnable() { Ui::get().effect = this; }
+
+void CameraEffect::onDisable() {
+    if (Ui::get().effect == this) Ui::get().effect = nullptr;
+}
+
+}  // namespace engine

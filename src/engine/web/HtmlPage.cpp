@@ -1,0 +1,332 @@
+#include "engine/web/HtmlPage.h"
+
+#include <litehtml/litehtml.h>
+#include <pango/pango.h>
+
+#include <deque>
+#include <map>
+#include <utility>
+
+#include "engine/core/Utf.h"
+#include "engine/gfx/Sprites.h"
+#include "engine/net/Url.h"
+#include "engine/text/TextLayout.h"
+#include "engine/web/RoundShapes.h"
+
+namespace engine {
+namespace {
+
+constexpr int kFontSize = 16;
+
+Color toColor(const litehtml::web_color& c) {
+    return {static_cast<float>(c.red) / 255, static_cast<float>(c.green) / 255,
+            static_cast<float>(c.blue) / 255, static_cast<float>(c.alpha) / 255};
+}
+
+int rounded(float length) { return static_cast<int>(std::lround(length)); }
+
+// A font of the page with the words that it has written, so that each is laid out once.
+struct Font {
+    TextStyle style;
+    bool isUnderlined = false, isStruck = false;
+    int ascent = 0;
+    std::map<std::string, TextLayout, std::less<>> words;
+
+    const TextLayout& word(const char* text) {
+        auto known = words.find(std::string_view(text));
+        return known != words.end() ? known->second
+                                    : words.emplace(text, TextLayout(text, style)).first->second;
+    }
+};
+
+}  // namespace
+
+struct HtmlPage::Data final : litehtml::document_container {
+    std::string address;
+    Files files;
+    litehtml::context context;
+    std::deque<Font> fonts;
+    litehtml::document::ptr document;
+    Vec2 view{800, 600};
+    std::string clicked;
+
+    // While it is drawn:
+    Painter* painter = nullptr;
+    Vec2 corner;
+
+    Rect toRect(const litehtml::position& p) const {
+        return {corner.x + static_cast<float>(p.x), corner.y - static_cast<float>(p.y + p.height),
+                static_cast<float>(p.width), static_cast<float>(p.height)};
+    }
+    static RoundRect round(const Rect& rect, const litehtml::border_radiuses& r) {
+        auto radius = [](int x, int y) { return static_cast<float>(std::min(x, y)); };
+        return {rect,
+                {radius(r.top_left_x, r.top_left_y), radius(r.top_right_x, r.top_right_y),
+                 radius(r.bottom_right_x, r.bottom_right_y), radius(r.bottom_left_x, r.bottom_left_y)}};
+    }
+    std::string whole(const char* relative, const char* base) const {
+        return joinUrl(base && *base ? base : address, relative ? relative : "");
+    }
+
+    // --- texts ---
+
+    litehtml::uint_ptr create_font(const char*, int size, int weight, litehtml::font_style,
+                                   unsigned decoration, litehtml::font_metrics* metrics) override {
+        Font& font = fonts.emplace_back();
+        font.style.size = static_cast<float>(size);
+        font.style.isBold = weight >= 600;
+        font.isUnderlined = decoration & litehtml::font_decoration_underline;
+        font.isStruck = decoration & litehtml::font_decoration_linethrough;
+        TextLayout sample("国", font.style);
+        metrics->height = rounded(sample.size().y);
+        font.ascent = metrics->ascent = rounded(-sample.lines()[0].baseline);
+        metrics->descent = metrics->height - metrics->ascent;
+        metrics->x_height = size / 2;
+        metrics->draw_spaces = font.isUnderlined || font.isStruck;
+        return reinterpret_cast<litehtml::uint_ptr>(&font);
+    }
+    void delete_font(litehtml::uint_ptr) override {}
+    static Font& font(litehtml::uint_ptr handle) { return *reinterpret_cast<Font*>(handle); }
+
+    int text_width(const char* text, litehtml::uint_ptr handle) override {
+        Font& used = font(handle);
+        // The width of spaces at an end doesn't count for a layout.
+        if (*text == ' ') return rounded(used.style.size * 0.3f);
+        return rounded(used.word(text).size().x);
+    }
+
+    void draw_text(litehtml::uint_ptr, const char* text, litehtml::uint_ptr handle,
+                   litehtml::web_color color, const litehtml::position& at) override {
+        Font& used = font(handle);
+        Rect rect = toRect(at);
+        if (!painter->isVisible(rect)) return;
+        used.word(text).paint(*painter, {rect.x, rect.top()}, toColor(color));
+        auto line = [&](float down) {
+            drawRect(*painter, {rect.x, rect.top() - down, rect.w, 1}, toColor(color));
+        };
+        auto ascent = static_cast<float>(used.ascent);
+        if (used.isUnderlined) line(ascent + 3);
+        if (used.isStruck) line(ascent - used.style.size * 0.35f);
+    }
+
+    // Lines are broken where Japanese allows it, not only at spaces.
+    void split_text(const char* text, const std::function<void(const char*)>& onWord,
+                    const std::function<void(const char*)>& onSpace) override {
+        static PangoLanguage* const japanese = pango_language_from_string("ja");
+        std::string_view all = text;
+        std::vector<PangoLogAttr> breaks(all.size() + 1);
+        auto characters = static_cast<int>(g_utf8_strlen(text, -1));
+        pango_get_log_attrs(text, static_cast<int>(all.size()), -1, japanese, breaks.data(),
+                            characters + 1);
+        std::string word;
+        auto flush = [&] {
+            if (!word.empty()) onWord(word.c_str());
+            word.clear();
+        };
+        size_t number = 0;
+        for (size_t at = 0; at < all.size(); ++number) {
+            size_t begin = at;
+            nextCodePoint(all, at);
+            std::string character(all.substr(begin, at - begin));
+            if (std::string_view(" \t\n\r\f").find(character) != std::string_view::npos) {
+                flush();
+                onSpace(character.c_str());
+                continue;
+            }
+            if (breaks[number].is_line_break) flush();
+            word += character;
+        }
+        flush();
+    }
+
+    void transform_text(std::string& text, litehtml::text_transform transform) override {
+        auto each = [&](int (*change)(int)) {
+            for (char& c : text) {
+                if (static_cast<unsigned char>(c) < 0x80) c = static_cast<char>(change(c));
+            }
+        };
+        if (transform == litehtml::text_transform_uppercase) each(std::toupper);
+        if (transform == litehtml::text_transform_lowercase) each(std::tolower);
+        if (transform == litehtml::text_transform_capitalize && !text.empty() &&
+            static_cast<unsigned char>(text[0]) < 0x80) {
+            text[0] = static_cast<char>(std::toupper(text[0]));
+        }
+    }
+
+    int pt_to_px(int points) const override { return points * 4 / 3; }
+    int get_default_font_size() const override { return kFontSize; }
+    const char* get_default_font_name() const override { return "maru"; }
+
+    // --- pictures, papers and frames ---
+
+    void load_image(const char* source, const char* base, bool) override {
+        files.picture(whole(source, base));
+    }
+    void get_image_size(const char* source, const char* base, litehtml::size& size) override {
+        if (SpritePtr picture = files.picture(whole(source, base))) {
+            size.width = rounded(picture->size.x);
+            size.height = rounded(picture->size.y);
+        }
+    }
+
+    void draw_background(litehtml::uint_ptr, const litehtml::background_paint& paper) override {
+        Rect rect = toRect(paper.clip_box);
+        if (!painter->isVisible(rect)) return;
+        if (paper.color.alpha) drawRound(*painter, round(rect, paper.border_radius), toColor(paper.color));
+        if (paper.image.empty()) return;
+        SpritePtr picture = files.picture(whole(paper.image.c_str(), paper.baseurl.c_str()));
+        if (!picture || paper.image_size.width < 1 || paper.image_size.height < 1) return;
+        painter->pushClip(rect);
+        drawTiles(*picture, paper);
+        painter->popClip();
+    }
+
+    void drawTiles(const Sprite& picture, const litehtml::background_paint& paper) {
+        bool repeatsX = paper.repeat == litehtml::background_repeat_repeat ||
+                        paper.repeat == litehtml::background_repeat_repeat_x;
+        bool repeatsY = paper.repeat == litehtml::background_repeat_repeat ||
+                        paper.repeat == litehtml::background_repeat_repeat_y;
+        const litehtml::position& clip = paper.clip_box;
+        litehtml::position tile(paper.position_x, paper.position_y, paper.image_size.width,
+                                paper.image_size.height);
+        int startX = tile.x, startY = tile.y;
+        if (repeatsX) startX -= (startX - clip.x + tile.width - 1) / tile.width * tile.width;
+        if (repeatsY) startY -= (startY - clip.y + tile.height - 1) / tile.height * tile.height;
+        for (tile.y = startY; tile.y < clip.bottom(); tile.y += tile.height) {
+            for (tile.x = startX; tile.x < clip.right(); tile.x += tile.width) {
+                Rect rect = toRect(tile);
+                if (painter->isVisible(rect)) drawSprite(*painter, picture, rect);
+                if (!repeatsX) break;
+            }
+            if (!repeatsY) break;
+        }
+    }
+
+    void draw_borders(litehtml::uint_ptr, const litehtml::borders& borders,
+                      const litehtml::position& at, bool) override {
+        Rect rect = toRect(at);
+        if (!painter->isVisible(rect)) return;
+        auto width = [](const litehtml::border& side) {
+            bool isDrawn = side.style > litehtml::border_style_hidden;
+            return isDrawn ? static_cast<float>(side.width) : 0.f;
+        };
+        Border widths{width(borders.left), width(borders.top), width(borders.right),
+                      width(borders.bottom)};
+        RoundRect outer = round(rect, borders.radius);
+        if (outer.hasCorners()) {
+            // Round frames have one colour: that of a side that is there.
+            const litehtml::border& side = widths.top > 0 ? borders.top : borders.left;
+            return drawRoundFrame(*painter, outer, outer.inset(widths), toColor(side.color));
+        }
+        auto draw = [&](const litehtml::border& side, const Rect& part) {
+            if (part.w > 0 && part.h > 0) drawRect(*painter, part, toColor(side.color));
+        };
+        draw(borders.top, {rect.x, rect.top() - widths.top, rect.w, widths.top});
+        draw(borders.bottom, {rect.x, rect.y, rect.w, widths.bottom});
+        draw(borders.left, {rect.x, rect.y, widths.left, rect.h});
+        draw(borders.right, {rect.right() - widths.right, rect.y, widths.right, rect.h});
+    }
+
+    void draw_list_marker(litehtml::uint_ptr, const litehtml::list_marker& marker) override {
+        Rect rect = toRect(marker.pos);
+        float radius = marker.marker_type == litehtml::list_style_type_square ? 0 : rect.h / 2;
+        RoundRect shape{rect, {radius, radius, radius, radius}};
+        if (marker.marker_type == litehtml::list_style_type_circle) {
+            drawRoundFrame(*painter, shape, shape.inset({1, 1, 1, 1}), toColor(marker.color));
+        } else {
+            drawRound(*painter, shape, toColor(marker.color));
+        }
+    }
+
+    void set_clip(const litehtml::position& at, const litehtml::border_radiuses&, bool isLimitedX,
+                  bool isLimitedY) override {
+        litehtml::position part = at;
+        constexpr int kFar = 1 << 20;
+        if (!isLimitedX) part.x = -kFar, part.width = 2 * kFar;
+        if (!isLimitedY) part.y = -kFar, part.height = 2 * kFar;
+        painter->pushClip(toRect(part));
+    }
+    void del_clip() override { painter->popClip(); }
+
+    // --- the page and its surroundings ---
+
+    void import_css(std::string& text, const std::string& url, std::string& base) override {
+        base = whole(url.c_str(), base.c_str());
+        text = files.styleSheet(base).value_or("");
+    }
+    void on_anchor_click(const char* url, const litehtml::element::ptr&) override {
+        clicked = whole(url, nullptr);
+    }
+    void get_client_rect(litehtml::position& client) const override {
+        client = {0, 0, rounded(view.x), rounded(view.y)};
+    }
+    void get_media_features(litehtml::media_features& media) const override {
+        media.type = litehtml::media_type_screen;
+        media.width = media.device_width = rounded(view.x);
+        media.height = media.device_height = rounded(view.y);
+        media.color = 8;
+        media.resolution = 96;
+    }
+    void get_language(std::string& language, std::string& culture) const override {
+        language = "ja";
+        culture = "ja-JP";
+    }
+    std::shared_ptr<litehtml::element> create_element(const char*, const litehtml::string_map&,
+                                                      const litehtml::document::ptr&) override {
+        return nullptr;  // the usual ones
+    }
+    void set_base_url(const char* url) override { address = whole(url, nullptr); }
+    void set_caption(const char*) override {}
+    void link(const litehtml::document::ptr&, const litehtml::element::ptr&) override {}
+    void set_cursor(const char*) override {}
+};
+
+HtmlPage::HtmlPage(const std::string& html, const std::string& address, const std::string& house,
+                   Files files)
+    : mData(std::make_unique<Data>()) {
+    mData->address = address;
+    mData->files = std::move(files);
+    mData->context.load_master_stylesheet(house.c_str());
+    mData->document =
+        litehtml::document::createFromUTF8(html.c_str(), mData.get(), &mData->context);
+}
+
+HtmlPage::~HtmlPage() = default;
+
+float HtmlPage::layOut(Vec2 view) {
+    mData->view = view;
+    mData->document->media_changed();
+    mData->document->render(rounded(view.x));
+    return static_cast<float>(mData->document->height());
+}
+
+void HtmlPage::paint(Painter& painter, Vec2 upperLeft, const Rect& visible) {
+    mData->painter = &painter;
+    mData->corner = upperLeft;
+    litehtml::position part(rounded(visible.x), rounded(visible.y), rounded(visible.w),
+                            rounded(visible.h));
+    mData->document->draw(0, 0, 0, &part);
+}
+
+std::string HtmlPage::linkAt(Vec2 point) {
+    int x = rounded(point.x), y = rounded(point.y);
+    litehtml::position::vector changed;
+    mData->clicked.clear();
+    mData->document->on_mouse_over(x, y, x, y, changed);
+    mData->document->on_lbutton_down(x, y, x, y, changed);
+    mData->document->on_lbutton_up(x, y, x, y, changed);
+    mData->document->on_mouse_leave(changed);
+    return std::exchange(mData->clicked, {});
+}
+
+std::optional<float> HtmlPage::placeOf(const std::string& id) const {
+    bool isPlain = std::all_of(id.begin(), id.end(), [](char c) {
+        return std::isalnum(static_cast<unsigned char>(c)) || c == '-' || c == '_';
+    });
+    auto root = mData->document->root();
+    auto found = isPlain && !id.empty() && root ? root->select_one("#" + id) : nullptr;
+    if (!found) return std::nullopt;
+    return static_cast<float>(found->get_placement().y);
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#include "net/Call.h"
+
+#include "shell/FadeManager.h"
+
+namespace game {
+
+InputLock::InputLock() {
+    ++sCount;
+    FadeManager::Instance().ScreenBaseMaskEnable(true);
+}
+
+InputLock::~InputLock() {
+    if (--sCount == 0 && FadeManager::HasInstance()) {
+        FadeManager::Instance().ScreenBaseMaskEnable(false);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,230 @@
+#include "net/NetworkManager.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/platform/services/PlatformServices.h"
+#include "net/AppDefine.h"
+#include "net/Call.h"
+#include "net/singleRPCrequest.h"
+#include "pool/DataPoolManager.h"
+#include "shell/DialogNetworkError.h"
+#include "shell/FadeManager.h"
+#include "shell/SceneManager.h"
+#include "shell/ScreenManager.h"
+#include "shell/ScreenName.h"
+#include "social/InteractSettingParam.h"
+
+namespace game {
+namespace {
+
+using Answer = DialogNetworkErrorResultEvent;
+
+// What the player has chosen in the dialog about a failure of that cause. When it is gone without
+// an answer, as with its scene, nothing is tried again.
+Routine<int> answerFor(std::string cause) {
+    std::optional<int> button;
+    Bag listening;
+    receive<Answer>(listening, [&](const Answer& answer) {
+        if (answer.cause == cause) button = answer.selectButton;
+    });
+    co_await until([&] {
+        return button || ScreenManager::Instance().CheckDisable(ScreenName::DialogNetworkError);
+    });
+    co_return button.value_or(Answer::SELECTBUTTON_NORETRY);
+}
+
+void open(const std::string& address) {
+    auto* services = DataPoolManager::Instance().platformServices;
+    if (!services || !services->browser.open(address)) logError("a page can't be opened");
+}
+
+}  // namespace
+
+Routine<Reply> RpcMethod::send(RpcMethod method, RpcArguments arguments) {
+    if (method.prepare) method.prepare(arguments);
+    co_return co_await NetworkManager::Instance().RequestRPC(method.name, method.mask,
+                                                             std::move(arguments));
+}
+
+void NetworkManager::onStart() {
+    receive<Answer>(life(), [this](const Answer& answer) {
+        bool isToStore = answer.selectButton == Answer::SELECTBUTTON_TOSTORE;
+        if (!isToStore && answer.selectButton != Answer::SELECTBUTTON_TOTITLE) return;
+        leave(answer.cause);
+        if (isToStore) LinkToStore();
+        SceneManager::Instance().ReturnToTitle();
+    });
+}
+
+// --- the queue ---
+
+void NetworkManager::answer(const std::weak_ptr<Waiting>& caller, Reply reply) {
+    if (auto waiting = caller.lock()) {
+        waiting->reply = std::move(reply);
+        waiting->isOver = true;
+    }
+}
+
+Routine<Reply> NetworkManager::RequestRPC(std::string name, RpcMethod::Mask mask,
+                                          RpcArguments arguments) {
+    auto waiting = std::make_shared<Waiting>();
+    auto call = std::make_unique<RPC_Param>(
+        RPC_Param{std::move(name), mask, std::move(arguments), waiting});
+    if (mask == RpcMethod::WithMask) FadeManager::Instance().NetworkMaskEnable(true);
+
+    bool isFirst = mFreePlaces.size() == mPlaces.size();
+    if (mFreePlaces.empty()) {
+        mPlaces.push_back(std::move(call));
+    } else {
+        mPlaces[mFreePlaces.back()] = std::move(call);
+        mFreePlaces.pop_back();
+    }
+    if (isFirst) start(mWork, work());
+    co_await until([&] { return waiting->isOver; });
+    co_return waiting->reply;
+}
+
+Routine<> NetworkManager::work() {
+    while (true) {
+        auto next = std::ranges::find_if(mPlaces, [](const auto& call) { return call != nullptr; });
+        if (next == mPlaces.end()) break;
+        auto place = static_cast<size_t>(next - mPlaces.begin());
+        Reply reply = co_await exchange(*mPlaces[place]);
+        answer(mPlaces[place]->caller, std::move(reply));
+        mPlaces[place] = nullptr;
+        mFreePlaces.push_back(place);
+    }
+    FadeManager::Instance().NetworkMaskEnable(false);
+}
+
+Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
+    FadeManager& fades = FadeManager::Instance();
+    while (true) {
+        if (call.mask == RpcMethod::WithMask) fades.NetworkMaskEnable(true);
+        singleRPCrequest request(call.callname, call.args);
+        data::tinyresponse reply = co_await request.send();
+        if (!CheckNetworkError(reply)) {
+            co_return reply.result ? reply.result : std::make_shared<data::responsebody>();
+        }
+        if (call.caller.expired()) {
+            logWarning(call.callname, " failed with code ", reply.error.code,
+                       ", and nobody waits for it any more");
+            co_return nullptr;
+        }
+        mFailed = &call;
+        bool wasLocked = fades.screenbasemask->object().isActiveSelf();
+        int button = co_await OpenNetworkErrorDialog(call.callname, reply.error);
+        mFailed = nullptr;
+        // The dialog has lowered the masks. Unlocked, the buttons behind it could ask for the same
+        // again.
+        bool isRetry = button == Answer::SELECTBUTTON_RETRY;
+        bool isStillLocked = isRetry && wasLocked && !call.caller.expired();
+        if (isStillLocked || InputLock::isHeld()) fades.ScreenBaseMaskEnable(true);
+        if (!isRetry) co_return nullptr;
+    }
+}
+
+// The one that has failed learns it. The others end with the scene, or when the next one begins.
+void NetworkManager::leave(const std::string& cause) {
+    if (!mFailed || mFailed->callname != cause) return;
+    answer(mFailed->caller, nullptr);
+    drop();
+}
+
+void NetworkManager::drop() {
+    mWork.clear();
+    mFailed = nullptr;
+    for (const auto& call : mPlaces) {
+        if (call) mDropped.push_back(call->caller);
+    }
+    mPlaces.clear();
+    mFreePlaces.clear();
+}
+
+void NetworkManager::Reset() {
+    mInteractUser.clear();
+    mLeftResult.clear();
+    drop();
+    for (const auto& caller : std::exchange(mDropped, {})) answer(caller, nullptr);
+    FadeManager::Instance().NetworkMaskEnable(false);
+    FadeManager::Instance().ScreenBaseMaskEnable(false);
+}
+
+// --- failures ---
+
+Routine<int> NetworkManager::OpenNetworkErrorDialog(std::string cause, data::jsonerror error) {
+    FadeManager::Instance().ScreenBaseMaskEnable(false);
+    FadeManager::Instance().NetworkMaskEnable(false);
+    ScreenManager::Instance().AddDialog(
+        ScreenName::DialogNetworkError,
+        DialogNetworkErrorParam{error.opt.dialog_type, error.opt.dialog_name, error.message,
+                                cause});
+    co_return co_await answerFor(cause);
+}
+
+Routine<bool> NetworkManager::OpenDataDLErrorDialog(std::string message) {
+    auto asking = mDownloadError.lock();
+    if (!asking) {
+        mDownloadError = asking = std::make_shared<bool>();
+        ScreenManager::Instance().AddDialog(
+            ScreenName::DialogNetworkError,
+            DialogNetworkErrorParam{singleRPCrequest::kNoDownload, "", message, ""});
+    }
+    int button = co_await answerFor("");
+    co_return button == Answer::SELECTBUTTON_RETRY;
+}
+
+// --- pages outside the game ---
+
+void NetworkManager::LinkToStore() {
+    open(AppDefine::getURL_Store());
+}
+
+void NetworkManager::LinkToSupportByTitle() {
+    auto* services = DataPoolManager::Instance().platformServices;
+    open(AppDefine::getURL_SupportByTitle(services ? services->device : DeviceInfo()));
+}
+
+void NetworkManager::LinkToSupportByLogined() {
+    DataPoolManager& pool = DataPoolManager::Instance();
+    open(AppDefine::getURL_SupportByLogined(
+        pool.platformServices ? pool.platformServices->device : DeviceInfo(), pool.getWorldName(),
+        pool.getPlayerID(), pool.getPlayerName()));
+}
+
+// --- calls that lead to a dialog ---
+
+void NetworkManager::SendGetInteractUserData(const std::string& userId) {
+    start(mInteractUser, showInteractUser(userId));
+}
+
+Routine<> NetworkManager::showInteractUser(std::string userId) {
+    Reply reply = co_await call(callChatGetInteractUser, userId);
+    if (!reply) co_return;
+    ScreenManager::Instance().AddDialog(ScreenName::DialogToInteract, InteractSettingParam{userId});
+}
+
+void NetworkManager::sendLeftBattleResult() {
+    mLeftResult.clear();
+    start(mLeftResult, showLeftBattleResult());
+}
+
+Routine<> NetworkManager::showLeftBattleResult() {
+    co_await until([] { return ScreenManager::Instance().isLevelUpOpen(); });
+    DataPoolManager& pool = DataPoolManager::Instance();
+    {
+        // A level-up that the reply brings comes after the result.
+        struct Wait {
+            Wait() { DataPoolManager::Instance().setPlayerLevelUpViewWait(true); }
+            ~Wait() { DataPoolManager::Instance().setPlayerLevelUpViewWait(false); }
+        } wait;
+        Reply reply = co_await call(callBattlePass);
+        if (reply && pool.getLeftedResultBattleCount() > 0) {
+            ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
+        }
+    }
+    pool.StackPopUpOpenWithCheck();
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "net/records/TinyResponse.h"
+#include "net/RpcCatalogue.h"
+#include "shell/SingletonComponent.h"
+
+namespace game {
+
+// The one door to the game server. Calls wait in a queue and go out one at a time; the reply of
+// each is in the pool before its caller gets it. When one fails, the player is asked how to go on,
+// and the queue waits for the answer. A call whose caller is gone is made all the same.
+class NetworkManager : public SingletonComponent<NetworkManager>, public RpcCatalogue {
+public:
+    Routine<Reply> RequestRPC(std::string name, RpcMethod::Mask mask, RpcArguments arguments);
+    // For battles, which know themselves what they send.
+    static Routine<Reply> callBattleTransfar(std::string name, RpcArguments arguments) {
+        return Instance().RequestRPC(std::move(name), RpcMethod::NoMask, std::move(arguments));
+    }
+
+    // The client starts anew: the call under way is given up, and all that wait get nothing.
+    void Reset();
+
+    static bool CheckNetworkError(const data::tinyresponse& reply) { return reply.error.code != 0; }
+    // Opens the dialog about a failure and gives the button that the player chose; see
+    // DialogNetworkErrorResultEvent. If it closes by itself, she doesn't want to try again.
+    Routine<int> OpenNetworkErrorDialog(std::string cause, data::jsonerror error);
+    // The same for a download. True: try again.
+    Routine<bool> OpenDataDLErrorDialog(std::string message);
+
+    // Pages outside the game.
+    void LinkToStore();
+    void LinkToSupportByTitle();
+    void LinkToSupportByLogined();
+
+    // Asks for what there is to know about another player, and shows it.
+    void SendGetInteractUserData(const std::string& userId);
+    // Asks how the battles went while the player was away, and shows it as soon as the screens
+    // allow.
+    void sendLeftBattleResult();
+
+    void onStart() override;
+
+private:
+    // What a caller waits for. When nobody holds it any more, the caller is gone.
+    struct Waiting {
+        bool isOver = false;
+        Reply reply;
+    };
+    struct RPC_Param {
+        std::string callname;
+        RpcMethod::Mask mask;
+        RpcArguments args;
+        std::weak_ptr<Waiting> caller;
+    };
+    static void answer(const std::weak_ptr<Waiting>& caller, Reply reply);
+
+    Routine<> work();
+    Routine<Reply> exchange(RPC_Param& call);
+    void leave(const std::string& cause);
+    void drop();
+    Routine<> showInteractUser(std::string userId);
+    Routine<> showLeftBattleResult();
+
+    // A new call takes the place that became free last: the lowest one is next, not the oldest.
+    std::vector<std::unique_ptr<RPC_Param>> mPlaces;
+    std::vector<size_t> mFreePlaces;
+    RPC_Param* mFailed = nullptr;                  // whose error the player is asked about
+    std::vector<std::weak_ptr<Waiting>> mDropped;  // wait for calls that will never be made
+    std::weak_ptr<bool> mDownloadError;  // there while the player is asked about a download
+    Bag mWork;                           // goes on for as long as there are calls
+    Bag mInteractUser, mLeftResult;
+};
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#include "net/RpcCatalogue.h"
+
+#include "net/records/GuildRecords.h"
+#include "net/records/PlayerRecords.h"
+#include "net/records/RewardRecords.h"
+#include "pool/DataPoolManager.h"
+
+namespace game {
+namespace {
+
+data::responsebody& pooled() {
+    DataPoolManager::Instance().poolChanged();
+    return DataPoolManager::Instance().getPoolResult();
+}
+
+RpcArguments receivable(const PresentQueries::Presents& presents) {
+    RpcArguments ids;
+    for (const auto& present : presents) {
+        auto status = DataPoolManager::Instance().getPresentBox_UketoriStatus(*present);
+        if (status == PresentQueries::CANRECEIVE) ids.add(present->present_id);
+    }
+    return ids;
+}
+
+}  // namespace
+
+void RpcCatalogue::world(RpcArguments& arguments) {
+    arguments = {std::to_string(DataPoolManager::Instance().getWorldID())};
+}
+
+void RpcCatalogue::homeInfo(RpcArguments& arguments) {
+    arguments = {"0"};
+    pooled().openevents = nullptr;
+}
+
+void RpcCatalogue::forgetFriendships(RpcArguments&) {
+    pooled().friendship_info.reset();
+}
+
+void RpcCatalogue::allPresents(RpcArguments& arguments) {
+    arguments = receivable(DataPoolManager::Instance().getPresentBox_PresentListALL());
+}
+
+void RpcCatalogue::allMessages(RpcArguments& arguments) {
+    arguments = receivable(DataPoolManager::Instance().getPresentBox_MessageListALL());
+}
+
+void RpcCatalogue::forgetGuilds(RpcArguments&) {
+    if (const auto& guilds = pooled().union_) {
+        guilds->found.clear();
+        guilds->our.emplace();
+    }
+}
+
+void RpcCatalogue::forgetGuildRequest(RpcArguments&) {
+    if (const auto& guilds = pooled().union_) guilds->approaching.reset();
+}
+
+void RpcCatalogue::ownGuild(RpcArguments& arguments) {
+    arguments = {DataPoolManager::Instance().getGuildIDForChat()};
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <ranges>
+#include <string>
+#include <vector>
+
+#include "net/records/ResponseBody.h"
+#include "shell/Game.h"
+
+namespace game {
+
+// What the server has answered, which is in the pool by then. Null: there is no answer, and the
+// player has been told and doesn't want to try again.
+using Reply = std::shared_ptr<const data::responsebody>;
+
+// The server takes every argument as a text; some stand for nothing.
+class RpcArguments : public std::vector<std::optional<std::string>> {
+public:
+    using vector::vector;
+    void add(std::int32_t number) { push_back(std::to_string(number)); }
+    void add(std::string text) { push_back(std::move(text)); }
+    void add(std::nullopt_t) { emplace_back(); }
+    void add(std::integral auto) = delete;  // the server has no other numbers
+    // One argument for each element.
+    template <std::ranges::range List>
+    requires(!std::convertible_to<List, std::string>) void add(const List& list) {
+        for (const auto& element : list) add(element);
+    }
+};
+
+// One thing that the game server can be asked for. To ask is to call it, with its arguments:
+//     Reply reply = co_await NetworkManager::callGuildKick(guildId, memberId);
+struct RpcMethod {
+    enum Mask { NoMask, WithMask };  // with it, the waiting sign covers everything until the answer
+
+    const char* name;
+    Mask mask;
+    // For a method that knows its arguments itself, or has to forget something before it asks anew.
+    void (*prepare)(RpcArguments& arguments) = nullptr;
+
+    template <class... Values>
+    Routine<Reply> operator()(const Values&... values) const {
+        RpcArguments arguments;
+        (arguments.add(values), ...);
+        return send(*this, std::move(arguments));
+    }
+
+private:
+    static Routine<Reply> send(RpcMethod method, RpcArguments arguments);
+};
+
+}  // namespace game

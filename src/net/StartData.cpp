@@ -1,0 +1,85 @@
+#include "net/StartData.h"
+
+#include "engine/app/App.h"
+#include "engine/core/Log.h"
+#include "net/AppDefine.h"
+#include "net/Arrival.h"
+#include "net/NetworkManager.h"
+#include "net/records/MasterData.h"
+#include "net/singleRPCrequest.h"
+#include "pool/DataPoolManager.h"
+
+namespace game {
+namespace {
+
+struct VersionJsonData {
+    std::string name, appstore_url, googleplay_url, smartbeat, gameserverurl, sddataurl, infourl,
+        helpurl, assetbandleurl, chaturl, supportmail, legalurl;
+    FIELDS(name, appstore_url, googleplay_url, smartbeat, gameserverurl, sddataurl, infourl,
+           helpurl, assetbandleurl, chaturl, supportmail, legalurl)
+};
+
+void take(const VersionJsonData& version) {
+    singleRPCrequest::store_url = version.googleplay_url;
+    singleRPCrequest::smartbeat = version.smartbeat;
+    singleRPCrequest::url() = version.gameserverurl;
+    singleRPCrequest::sddataurl = version.sddataurl;
+    singleRPCrequest::infourl = version.infourl;
+    singleRPCrequest::helpurl = version.helpurl;
+    singleRPCrequest::supporturl = version.supportmail;
+    singleRPCrequest::legalurl = version.legalurl.empty() ? "" : version.legalurl + "android";
+
+    AppDefine::BASE_DLURL() = version.assetbandleurl;
+    AppDefine::CHAT_WEBSOCKET_URL() = version.chaturl;
+    std::string& pages = AppDefine::VIEW_URL() = version.infourl;
+    constexpr std::string_view kNotices = "info/";
+    for (size_t at = 0; (at = pages.find(kNotices, at)) != pages.npos;)
+        pages.erase(at, kNotices.size());
+}
+
+// Reads a JSON file into a record; null if that fails.
+template <class Record>
+Routine<std::shared_ptr<Record>> download(std::string url, double seconds, Patience patience) {
+    HttpRequest request;
+    request.url = std::move(url);
+    auto exchange = App::get().http.send(std::move(request));
+    bool isThere = co_await arrival(exchange, seconds, patience);
+    std::string problem = isThere ? failureOf(*exchange) : "no answer in time";
+    auto record = std::make_shared<Record>();
+    if (problem.empty() && parseJson(exchange->body(), *record, &problem)) co_return record;
+    logError("a file of the start can't be had: ", problem);
+    co_return nullptr;
+}
+
+}  // namespace
+
+Routine<bool> loadVersionJSONWWW() {
+    bool isWanted = true;
+    while (isWanted) {
+        auto version =
+            co_await download<VersionJsonData>(singleRPCrequest::versionurl, 10, Patience::InAll);
+        if (version) {
+            take(*version);
+            co_return true;
+        }
+        isWanted =
+            co_await NetworkManager::Instance().OpenDataDLErrorDialog("version.json Load Failed");
+    }
+    co_return false;
+}
+
+Routine<bool> loadSDJSONWWW() {
+    bool isWanted = true;
+    while (isWanted) {
+        auto master = co_await download<data::SD_root>(singleRPCrequest::sddataurl, 30,
+                                                       Patience::WhileSilent);
+        if (master) {
+            DataPoolManager::Instance().SetSDPool(master);
+            co_return true;
+        }
+        isWanted = co_await NetworkManager::Instance().OpenDataDLErrorDialog("");
+    }
+    co_return false;
+}
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "shell/Game.h"
+
+namespace game {
+
+// What every start downloads before the first call. A failure is shown, and tried again for as long
+// as the player wants; false if she doesn't, and everything is as it was.
+
+// The version file, from singleRPCrequest::versionurl: it names the addresses of all services.
+Routine<bool> loadVersionJSONWWW();
+// The master data, from the address that the version file names.
+Routine<bool> loadSDJSONWWW();
+
+}  // namespace game

@@ -1,0 +1,105 @@
+#include "net/singleRPCrequest.h"
+
+#include <ctime>
+#include <iomanip>
+#include <locale>
+#include <sstream>
+
+#include "engine/app/App.h"
+#include "net/AppDefine.h"
+#include "net/Arrival.h"
+#include "net/records/MasterData.h"
+#include "pool/DataPoolManager.h"
+#include "shell/MakeUUID.h"
+
+namespace game {
+namespace {
+
+constexpr double kTimeLimit = 10;
+constexpr int kResends = 2;
+
+struct tinyrequest {
+    std::string jsonrpc = "2.0", method;
+    std::int32_t id = 0;
+    std::string ssid, uid;
+    std::vector<std::string> appdata;
+    std::optional<std::vector<std::int32_t>> dataversion;
+    RpcArguments::vector params;
+    FIELDS(jsonrpc, method, id, ssid, uid, appdata, dataversion, params)
+};
+
+// "Wed, 01 May 2024 03:00:00 GMT"
+std::optional<DateTime> readDate(const std::string* header) {
+    if (!header) return {};
+    std::istringstream words(*header);
+    words.imbue(std::locale::classic());
+    std::tm date{};
+    if (!(words >> std::get_time(&date, "%a, %d %b %Y %H:%M:%S"))) return {};
+    return UtilityTime::GetDateTime(timegm(&date));
+}
+
+}  // namespace
+
+std::string& singleRPCrequest::url() {
+    static std::string address = AppDefine::RPCURL();
+    return address;
+}
+
+void singleRPCrequest::ClearSession() {
+    hwuuid = uid = MakeUUID::GetUniqueID(false);
+    session_id.clear();
+}
+
+data::jsonerror singleRPCrequest::failure(std::int32_t kind, std::string message) {
+    data::jsonerror error;
+    error.code = error.opt.dialog_type = kind;
+    error.message = std::move(message);
+    return error;
+}
+
+singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments arguments) {
+    tinyrequest request;
+    request.method = name;
+    request.id = count++;
+    request.ssid = session_id;
+    request.uid = uid;
+    request.appdata = {AppDefine::getApplicationVersion(), "android"};
+    const auto& versions = DataPoolManager::Instance().getSDPoolAll().dataversion;
+    if (!versions.empty()) request.dataversion = versions;
+    request.params = std::move(arguments);
+    mBody = writeJson(request);
+}
+
+Routine<data::tinyresponse> singleRPCrequest::send() {
+    for (int resent = 0;; ++resent) {
+        HttpRequest request;
+        request.method = "POST";
+        request.url = url();
+        request.body = mBody;
+        auto exchange = App::get().http.send(std::move(request));
+        bool isInTime = co_await arrival(exchange, kTimeLimit, Patience::InAll);
+
+        data::tinyresponse reply;
+        std::string problem = isInTime ? failureOf(*exchange) : "";
+        bool isRead = isInTime && problem.empty() && parseJson(exchange->body(), reply);
+        if (!isInTime) {
+            reply.error = failure(kTimedOut, "");
+        } else if (!isRead) {
+            reply.error = failure(kNoConnection, problem.empty() ? "jsonparsed is null" : problem);
+        } else if (reply.error.code == 0) {
+            DataPoolManager& pool = DataPoolManager::Instance();
+            pool.SetDataPool(exchange->body(), reply);
+            co_await frames(1);
+            if (auto now = readDate(exchange->header("Date"))) pool.SetDiffTime(*now);
+            co_return reply;
+        } else if (reply.error.message.starts_with("Unknown") && resent < kResends) {
+            co_await frames(1);
+            continue;
+        } else if (reply.error.code == -1) {
+            reply.error = failure(kNoConnection, "");
+        }
+        co_return reply;
+    }
+}
+
+}  // namespace game

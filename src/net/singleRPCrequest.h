@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "net/records/TinyResponse.h"
+#include "net/RpcMethod.h"
+
+namespace game {
+
+// A call to the game server, and what all calls share: the addresses that the version file names,
+// and who is calling.
+class singleRPCrequest {
+public:
+    // --- addresses ---
+    static inline std::string versionurl;  // of the version file itself
+    static std::string& url();  // of the game server; a built-in one until the file is read
+    static inline std::string sddataurl;  // of the master data
+    static inline std::string store_url, supporturl, infourl, helpurl, legalurl;
+    static inline std::string smartbeat;  // a setting of the crash reports
+
+    // --- who is calling ---
+    static inline std::string hwuuid;  // this device's id, while the player is known by it
+    static inline std::string uid = "-";
+    static inline std::string session_id;  // from the login on
+    // Back to this device's id, which is made if there is none yet, and no session.
+    static void ClearSession();
+
+    singleRPCrequest(const std::string& name, RpcArguments arguments);
+
+    // Sends it; twice more if the server doesn't know why it failed. A good answer is in the pool
+    // when it is given; anything else is an error that says which kind of dialog suits it.
+    Routine<data::tinyresponse> send();
+
+    // Kinds of the error dialog for what no server reports.
+    static constexpr std::int32_t kTimedOut = 7, kNoConnection = 8, kNoDownload = 11;
+    static data::jsonerror failure(std::int32_t kind, std::string message);
+
+private:
+    static inline std::int32_t count = 1;  // the next call's id
+
+    std::string mBody;
+};
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#include "pool/DataPoolManager.h"
+
+#include "net/records/PlayerRecords.h"
+#include "pool/PoolEvents.h"
+#include "pool/ReplyMerge.h"
+
+namespace game {
+namespace {
+
+DataPoolManager* gCurrent = nullptr;
+
+}  // namespace
+
+DataPoolManager& DataPoolManager::Instance() {
+    if (!gCurrent) static DataPoolManager ofTheGame;
+    return *gCurrent;
+}
+
+DataPoolManager::DataPoolManager() : mOuter(std::exchange(gCurrent, this)) {
+    auto reportScores = [this](int32_t value) {
+        if (value != 0) SendLeaderboard();
+    };
+    RP_PlayerLevel.on(instanceObj, reportScores);
+    RP_VessamorCount.on(instanceObj, reportScores);
+    RP_BossDefeatCount.on(instanceObj, [this](int32_t value) {
+        if (value != 0) checkClearAchivement_BossWin();
+    });
+}
+
+DataPoolManager::~DataPoolManager() { gCurrent = mOuter; }
+
+void DataPoolManager::SetDataPool(std::string_view responseText,
+                                  const data::tinyresponse& latestResponse) {
+    const auto& latest = latestResponse.result;
+    if (latest && latest->pc && !latest->pc->uid.empty()) {
+        if (!mLastPlayer.empty() && mLastPlayer != latest->pc->uid) startOver();
+        mLastPlayer = latest->pc->uid;
+    }
+
+    std::shared_ptr<data::responsebody> pooled = datapool.result;
+    overlayJson(responseText, datapool);
+    if (!datapool.result) datapool.result = std::move(pooled);  // the reply's was null
+    responsepool_tool_1::commit_DP_difference(*datapool.result);
+    poolChanged();
+
+    setReactivePropertys();
+    Check_ModifiedView(false, latest.get());
+    if (latest && (latest->items || latest->items_modified || latest->items_deleted ||
+                   latest->equips_modified || latest->equips_deleted)) {
+        publish(SoukoChangeEvent());
+    }
+}
+
+void DataPoolManager::startOver() {
+    forgetPlayer();
+    // What came before the login is about the account.
+    auto fresh = std::make_shared<data::responsebody>();
+    fresh->worlds = getPoolResult().worlds;
+    fresh->gamedata = getPoolResult().gamedata;
+    datapool.result = std::move(fresh);
+}
+
+void DataPoolManager::clearPlayerData() {
+    getPoolResult().pc = nullptr;
+    poolChanged();
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <charconv>
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+// Reading records in which the server or the master data may have left something out.
+
+namespace game {
+
+// The whole number that a text is; 0 for any other text.
+inline std::int32_t toNumber(std::string_view text) {
+    std::int32_t number = 0;
+    const char* end = text.data() + text.size();
+    return std::from_chars(text.data(), end, number) == std::from_chars_result{end, {}} ? number
+                                                                                        : 0;
+}
+
+// 0 or an empty text beyond the end.
+template <class T>
+const T& valueAt(const std::vector<T>& list, std::int64_t index) {
+    static const T none{};
+    return index >= 0 && index < static_cast<std::int64_t>(list.size()) ? list[index] : none;
+}
+
+}  // namespace game

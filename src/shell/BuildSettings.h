@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/records/Fields.h"
+
+namespace game {
+
+// What differs from one deployment to the next: addresses, keys and tokens. Read from
+// resources/settings.json at the first use.
+struct BuildSettings {
+    static BuildSettings& get();
+
+    std::string applicationVersion;
+
+    std::string gameServer, versionServer;
+    std::string chatServer, viewServer, assetServer;  // until the version file names others
+    std::string legalPage, supportAddress;
+
+    // For the device id that is kept on the device: 16 characters each. With others than those it
+    // was written with, it can't be read.
+    std::string deviceIdKey, deviceIdVector;
+
+    // Tokens by which the attribution service knows an event.
+    struct Payment {
+        std::int32_t shopId = 0;
+        std::string token;
+        FIELDS(shopId, token)
+    };
+    struct Attribution {
+        std::string newGame, tutorialEnd, firstVipLevel, firstGuild;
+        std::vector<Payment> payments;
+        FIELDS(newGame, tutorialEnd, firstVipLevel, firstGuild, payments)
+    } attribution;
+
+    // Ids that the platform's game services gave to the boards.
+    struct Leaderboards {
+        std::string playerLevel, characterCount;
+        FIELDS(playerLevel, characterCount)
+    } leaderboards;
+
+    FIELDS(applicationVersion, gameServer, versionServer, chatServer, viewServer, assetServer,
+           legalPage, supportAddress, deviceIdKey, deviceIdVector, attribution, leaderboards)
+};
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#include "shell/DialogCommon.h"
+
+#include "shell/ScreenManager.h"
+#include "shell/ScreenName.h"
+
+namespace game {
+
+void DialogCommon::OnEnabledScreen() {
+    for (CustomButton* button : {button0, button1}) {
+        button->onFirstClick(shown(), [this] { OnBackKey(); });
+    }
+}
+
+void DialogCommon::OnBackKey() { ScreenManager::Instance().RemoveScreen(ScreenName::Dialog); }
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#include "shell/DialogMessage.h"
+
+#include "net/AppDefine.h"
+#include "net/records/MasterCharacters.h"
+#include "net/records/RewardRecords.h"
+#include "pool/DataPoolManager.h"
+#include "shell/ScreenManager.h"
+#include "shell/ScreenName.h"
+#include "shell/TextTable.h"
+
+namespace game {
+
+void DialogMessage::OnEnabledScreen() {
+    for (CustomButton* button : {Btn_OutViewClose, closeButton, button_OK}) {
+        button->onFirstClick(shown(), [this] { OnBackKey(); });
+    }
+    auto* wanted = argument<DialogMessageParam>();
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    auto present = wanted ? pool.GetPresentMessageDataByID(wanted->presentID, wanted->tab) : nullptr;
+    auto* agent = present ? pool.getSDAgentData(present->char_message_agent_id) : nullptr;
+    mImageVessamor->show(
+        agent ? AppDefine::GetResourceURL_VessamorStandByAssetID(agent->stand_gra_asset_id) : "");
+    messageText->setText(present ? withLineFeeds(present->char_message) : "");
+    scrollRect->toTop();
+}
+
+void DialogMessage::OnBackKey() {
+    ScreenManager::Instance().RemoveScreen(ScreenName::PresentMessageDetail);
+}
+
+}  // namespace game

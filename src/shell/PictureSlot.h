@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "assets/AssetManager.h"
+#include "engine/ui/Image.h"
+#include "shell/Game.h"
+
+namespace game {
+
+// A place for pictures that are loaded by their paths: the image on its object shows what was asked
+// for last, and nothing until that is there.
+class PictureSlot : public Component {
+public:
+    // Asking for what is there or on its way changes nothing. Without a path it is empty.
+    void show(const std::string& path);
+    const std::string& path() const { return mPath; }  // empty, too, when it couldn't be loaded
+    bool isLoading() const { return mRequest != nullptr; }
+
+    Image& image() const { return *mImage; }
+    void onCreate() override;
+
+private:
+    Routine<> load();
+
+    Ref<Image> mImage;
+    std::string mPath;
+    ResourceRequest<SpritePtr> mRequest;
+    Bag mLoad;
+};
+
+}  // namespace game

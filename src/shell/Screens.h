@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+// Names the class behind each screen's id.
+void defineScreens();
+
+}  // namespace game

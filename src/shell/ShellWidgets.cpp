@@ -1,0 +1,42 @@
+#include "shell/ShellWidgets.h"
+
+#include "engine/layout/LayoutLoader.h"
+#include "engine/ui/Canvas.h"
+#include "shell/CustomButton.h"
+#include "shell/CustomToggle.h"
+#include "shell/FadeManager.h"
+#include "shell/SortingLayerName.h"
+#include "shell/TextLocalizer.h"
+#include "shell/WaitingSign.h"
+#include "shell/WebView.h"
+
+namespace game {
+namespace {
+
+Canvas& addSheet(Object& object) {
+    auto& canvas = object.add<Canvas>();
+    canvas.sortingLayer = SortingLayerName::SCREEN;
+    return canvas;
+}
+
+}  // namespace
+
+void registerShellWidgets(LayoutLoader& layouts) {
+    layouts.registerWidget("Screen", addSheet)
+        .attribute("layer", &Canvas::sortingLayer)
+        .attribute("order", &Canvas::order);
+    layouts.registerExtra<TextLocalizer>().attribute("localize", &TextLocalizer::LocalizeTextKey);
+    layouts.registerWidget<CustomButton>("CustomButton")
+        .extends<Button>()
+        .attribute("seid", &CustomButton::seid)
+        .attribute("useSE", &CustomButton::useSE);
+    layouts.registerWidget<CustomToggle>("CustomToggle")
+        .with<CustomButton>()
+        .attribute("onbutton", &CustomToggle::onbutton);
+    layouts.registerWidget<CustomToggleGroup>("CustomToggleGroup");
+    layouts.registerWidget<FadeManager>("FadeManager");
+    layouts.registerWidget<WaitingSign>("WaitingSign");
+    layouts.registerWidget<WebView>("WebView");
+}
+
+}  // namespace game

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+// Asks the home screen to show its badges anew.
+struct HomeViewUpdateEvent {};
+
+}  // namespace game

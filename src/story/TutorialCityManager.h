@@ -1,0 +1,25 @@
+#pragma once
+
+#include "shell/SingletonComponent.h"
+
+namespace game {
+
+// Leads a new player through the first steps. For now there is no tutorial: every player has finished
+// it.
+class TutorialCityManager : public SingletonComponent<TutorialCityManager> {
+public:
+    bool isTutorial() const { return false; }
+    // Starts the scenario that a player at the beginning sees before the main scene.
+    void StartFirstScenario() {}
+    // Sends the home call and goes on from where the player stands; false if home comes next anyway.
+    bool ContinueAfterHomeInfo() { return false; }
+    void UpdateSequenceID() {}  // goes on to where the server says that the player is
+    bool isTutorialNewGameStart() const { return false; }
+    bool isTutorialClaft() const { return false; }
+    bool isTutorialMission() const { return false; }
+    bool isBattleStart() const { return true; }
+    void TutorialReady_HenseiConfirm() {}
+    void TutorialStart_HenseiConfirm() {}
+};
+
+}  // namespace game

@@ -1,0 +1,149 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <SDL_image.h>
+
+#include <atomic>
+#include <map>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/gfx/Pictures.h"
+#include "engine/gfx/Renderer.h"
+#include "engine/gfx/Window.h"
+
+namespace engine {
+namespace {
+
+using testing::HasSubstr;
+
+std::string picture(int width, int height, uint32_t color) {
+    return encodePng(Bitmap(width, height, color));
+}
+
+TEST(Bitmap, ComesBackFromAPng) {
+    Bitmap bitmap(3, 2);
+    uint32_t colors[] = {0xff0000ff, 0x80008000, 0, 0x40404040, 0xffffffff, 0x01000001};
+    std::copy_n(colors, 6, bitmap.pixels.begin());
+    std::string error;
+    auto back = decodePicture(encodePng(bitmap), error);
+    ASSERT_TRUE(back) << error;
+    EXPECT_EQ(back->pixels, bitmap.pixels);
+    EXPECT_FALSE(back->isOpaque);
+    EXPECT_TRUE(decodePicture(picture(2, 2, 0xff123456), error)->isOpaque);
+}
+
+std::string jpeg(Bitmap bitmap) {
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(bitmap.pixels.data(), bitmap.width, bitmap.height, 32,
+                                           bitmap.width * 4, SDL_PIXELFORMAT_RGBA32);
+    std::string bytes(100000, 0);
+    SDL_RWops* stream = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
+    EXPECT_EQ(IMG_SaveJPG_RW(surface, stream, 0, 95), 0);
+    bytes.resize(static_cast<size_t>(SDL_RWtell(stream)));
+    SDL_RWclose(stream);
+    SDL_FreeSurface(surface);
+    return bytes;
+}
+
+TEST(Bitmap, ReadsAJpegOnlyWhole) {
+    std::string bytes = jpeg(Bitmap(30, 20, 0xff0000ff)), error;
+    auto back = decodePicture(bytes, error);
+    ASSERT_TRUE(back) << error;
+    EXPECT_EQ(back->width, 30);
+    EXPECT_EQ(back->height, 20);
+    EXPECT_GT(back->at(15, 10) & 255, 250u);
+    EXPECT_TRUE(back->isOpaque);
+    EXPECT_FALSE(decodePicture(bytes.substr(0, bytes.size() - 10), error));
+}
+
+TEST(Bitmap, RefusesWhatIsNoWholePicture) {
+    std::string whole = picture(40, 40, 0xff00ff00), huge = whole;
+    huge.replace(16, 8, std::string("\x00\x01\x00\x00\x00\x01\x00\x00", 8));  // 65536 x 65536
+    struct {
+        std::string bytes, reason;
+    } cases[] = {{"", "neither"},
+                 {"GIF89a", "neither"},
+                 {whole.substr(0, 20), "neither"},
+                 {whole.substr(0, whole.size() / 2), "damaged"},
+                 {huge, "65536 x 65536"},
+                 {"\xff\xd8\xff\xe0", "neither"}};
+    for (const auto& [bytes, reason] : cases) {
+        std::string error;
+        EXPECT_FALSE(decodePicture(bytes, error)) << reason;
+        EXPECT_THAT(error, HasSubstr(reason));
+    }
+}
+
+struct PicturesTest : testing::Test {
+    Window window{"test", 16, 16, false};
+    Renderer renderer;
+    std::map<std::string, std::string> files{{"small", picture(8, 8, 0xff0000ff)},
+                                             {"large", picture(600, 20, 0xff0000ff)},
+                                             {"broken", "nonsense"}};
+    std::atomic<int> reads = 0;
+    std::vector<std::string> heard;
+    LogListener listener{[this](LogLevel, const std::string& line) { heard.push_back(line); }};
+    Pictures pictures{[this](const std::string& path) -> std::optional<std::string> {
+                          ++reads;
+                          auto found = files.find(path);
+                          if (found == files.end()) return {};
+                          return found->second;
+                      },
+                      renderer.atlas()};
+
+    using Request = std::shared_ptr<const PictureRequest>;
+    void wait(const Request& request) {
+        while (!request->isDone()) {
+            std::this_thread::yield();
+            pictures.onFrameStart({});
+        }
+    }
+};
+
+TEST_F(PicturesTest, LoadsEachFileOnceWhileItIsHeld) {
+    Request first = pictures.load("small"), second = pictures.load("small", {1, 2, 3, 4});
+    EXPECT_FALSE(first->isDone());
+    wait(first);
+    ASSERT_TRUE(first->sprite() && second->sprite());
+    EXPECT_EQ(first->sprite()->texture, second->sprite()->texture);
+    EXPECT_EQ(first->sprite()->size, (Vec2{8, 8}));
+    EXPECT_EQ(second->sprite()->border, (Border{1, 2, 3, 4}));
+    EXPECT_TRUE(pictures.load("small")->isDone());
+    EXPECT_EQ(pictures.loadNow("small")->texture, first->sprite()->texture);
+    EXPECT_EQ(reads, 1);
+
+    first = second = nullptr;
+    EXPECT_TRUE(pictures.loadNow("small"));
+    EXPECT_EQ(reads, 2);
+    Request large = pictures.load("large");
+    wait(large);
+    EXPECT_EQ(large->sprite()->size, (Vec2{600, 20}));
+}
+
+TEST_F(PicturesTest, SaysOnceWhatFailsAndTriesAgain) {
+    for (int i = 0; i < 2; ++i) {
+        Request broken = pictures.load("broken"), missing = pictures.load("missing");
+        wait(broken);
+        wait(missing);
+        EXPECT_EQ(broken->sprite(), nullptr);
+        EXPECT_THAT(broken->error(), HasSubstr("neither"));
+        EXPECT_THAT(missing->error(), HasSubstr("no such file"));
+        EXPECT_EQ(pictures.loadNow("missing"), nullptr);
+    }
+    EXPECT_EQ(heard.size(), 2u);
+    files["missing"] = files["small"];
+    EXPECT_TRUE(pictures.loadNow("missing"));
+}
+
+TEST_F(PicturesTest, SurvivesRequestsThatAreGivenUp) {
+    for (int i = 0; i < 200; ++i) {
+        pictures.load("small");
+        if (i % 7 == 0) pictures.onFrameStart({});
+    }
+    Request last = pictures.load("small");
+    wait(last);
+    EXPECT_TRUE(last->sprite());
+}
+
+}  // namespace
+}  // namespace engine

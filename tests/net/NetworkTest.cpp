@@ -1,0 +1,286 @@
+#include <random>
+
+#include "engine/core/Log.h"
+#include "net/records/CharacterRecords.h"
+#include "net/records/MasterData.h"
+#include "net/records/PlayerRecords.h"
+#include "net/SampleWorld.h"
+#include "shell/SceneManager.h"
+#include "shell/ScreenName.h"
+
+using namespace game;
+using testing::ElementsAre;
+
+namespace {
+
+struct Network : SampleWorld {
+    Network() {
+        logIn();
+        mBefore = server->asked().size();
+    }
+    // The calls since the login.
+    std::vector<std::string> asked() const {
+        auto all = server->asked();
+        return {all.begin() + static_cast<long>(mBefore), all.end()};
+    }
+    bool isDialogOpen() const {
+        return ScreenManager::Instance().GetScreenStatus(ScreenName::DialogNetworkError) ==
+               ScreenManager::ENABLE;
+    }
+    void answer(const std::string& button) {
+        waitFor("the error dialog", [&] { return isDialogOpen(); });
+        pilot.tap("DialogNetworkError/" + button);
+    }
+    void waitForTitle() {
+        waitFor("the switch", [] { return SceneManager::Instance().CheckLoading(); });
+        pilot.waitFor("the title", [] { return !SceneManager::Instance().CheckLoading(); });
+    }
+    template <class... Values>
+    auto begin(const RpcMethod& method, const Values&... values) {
+        return start(bag, call(method, values...));
+    }
+    static bool isShown(const CanvasGroup* mask) { return mask->object().isActiveSelf(); }
+    // What may have gone wrong is over: a call goes through, the player can touch everything,
+    // and the log tells nobody how to log in as her.
+    void expectWayOn() {
+        EXPECT_TRUE(result(call(NetworkManager::callPlayerNameChange, "すみれ")));
+        EXPECT_EQ(pool.getPlayerName(), "すみれ");
+        EXPECT_FALSE(fades.CheckMaskEnabled());
+        for (const std::string& line : lines) {
+            EXPECT_THAT(
+                line, testing::Not(testing::AnyOf(testing::HasSubstr(singleRPCrequest::session_id),
+                                                  testing::HasSubstr(singleRPCrequest::hwuuid))));
+        }
+    }
+
+    FadeManager& fades = FadeManager::Instance();
+    std::vector<std::string> lines;  // of the log
+    LogListener listener{[this](auto, const std::string& line) { lines.push_back(line); }};
+
+private:
+    size_t mBefore = 0;
+};
+
+}  // namespace
+
+TEST_F(SampleWorld, NewPlayerLogsIn) {
+    logIn();
+    EXPECT_EQ(pool.getPlayerLevel(), 1);
+    EXPECT_EQ(pool.getVessamorCount(), 3);
+    EXPECT_GT(pool.getGameMoney(), 0);
+    EXPECT_GT(pool.getTotalPower(), 0);
+    EXPECT_EQ(pool.pooled(&data::responsebody::teams).size(), 3u);
+    ASSERT_TRUE(result(call(NetworkManager::callHomeInfo)));
+    EXPECT_NE(pool.isRaidOpen(), pool.isFestivalOpen());
+
+    std::vector<std::string> names;
+    pool.RP_PlayerName.on(bag, [&](const std::string& name) { names.push_back(name); });
+    ASSERT_TRUE(result(call(NetworkManager::callPlayerNameChange, "みどり")));
+    EXPECT_THAT(names, ElementsAre("市長", "みどり"));
+
+    // The server goes on where it was. Who was logged in has to do it again.
+    std::string player = pool.getPlayerID();
+    server.reset();
+    server = std::make_unique<world::GameServer>(folder.path() + "/server", 0);
+    singleRPCrequest::versionurl = server->versionBase() + "/ver/1.1a/version.json";
+    logIn();
+    EXPECT_EQ(pool.getPlayerID(), player);
+    EXPECT_EQ(pool.getPlayerName(), "みどり");
+    EXPECT_TRUE(pool.checkLoginedWorld());
+}
+
+TEST_F(Network, EveryFailureHasAWayOn) {
+    struct Case {
+        const char* trouble;
+        int times;
+        const char* button;  // none: the player isn't told
+        bool isAnswered;
+        size_t sent;
+    } cases[] = {
+        {"ok", 1, "button_Type1_OK", false, 1},
+        {"retry", 1, "button_Type2_Retry", true, 2},
+        {"retry", 2, "button_Type2_Close", false, 1},
+        {"retry_title", 1, "button_Type4_Retry", true, 2},
+        {"silent_error", 1, "button_Type4_Retry", true, 2},
+        {"garbage", 1, "button_Type4_Retry", true, 2},
+        {"page", 1, "button_Type4_Retry", true, 2},
+        {"dropped", 1, "button_Type4_Retry", true, 2},
+        {"unknown", 2, nullptr, true, 3},
+        {"unknown", 3, "button_Type1_OK", false, 3},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.trouble);
+        size_t before = asked().size();
+        server->next(one.trouble, "misc/chat_now", one.times);
+        auto run = begin(NetworkManager::callChatNow);
+        if (one.button) answer(one.button);
+        waitFor("the reply", [&] { return run->isDone(); });
+        EXPECT_EQ(run->result().value() != nullptr, one.isAnswered);
+        EXPECT_EQ(asked().size() - before, one.sent);
+        if (one.times > 1 && one.sent == 1) {  // the second one is still to come
+            begin(NetworkManager::callChatNow);
+            answer("button_Type2_Close");
+        }
+        expectWayOn();
+    }
+}
+
+TEST_F(Network, GivesUpAfterTenSeconds) {
+    server->next("never");
+    auto run = begin(NetworkManager::callChatNow);
+    waitFor("the call", [&] { return !asked().empty(); });
+    pilot.play(9);
+    EXPECT_FALSE(isDialogOpen());
+    pilot.play(2);
+    answer("button_Type4_Retry");
+    waitFor("the reply", [&] { return run->isDone(); });
+    EXPECT_TRUE(run->result().value());
+    expectWayOn();
+}
+
+TEST_F(Network, SomeFailuresLeadToTheTitle) {
+    for (auto [trouble, button] : {std::pair("title", "button_Type3_ToTitle"),
+                                   {"retry_title", "button_Type4_ToTitle"},
+                                   {"maintenance", "button_Type3_ToTitle"},
+                                   {"version", "button_Type5_Update"}}) {
+        SCOPED_TRACE(trouble);
+        std::vector<std::string> opened;
+        client.services.desktop.start = [&](const auto& command) {
+            opened.push_back(command.back());
+            return true;
+        };
+        server->next(trouble);
+        auto failed = begin(NetworkManager::callChatNow);
+        auto waiting = begin(NetworkManager::callPlayerNameChange, "だれか");
+        answer(button);
+        EXPECT_EQ(opened.size(), button == std::string("button_Type5_Update"));
+        waitForTitle();
+        EXPECT_EQ(failed->result().value(), nullptr);
+        EXPECT_EQ(waiting->result().value(), nullptr);  // it was never sent
+        EXPECT_TRUE(singleRPCrequest::session_id.empty());
+        logIn();
+        EXPECT_NE(pool.getPlayerName(), "だれか");
+        expectWayOn();
+    }
+}
+
+TEST_F(Network, RepliesFindTheirCallers) {
+    // Of two calls of the same name, the one that fails is the one that is tried again.
+    server->next("retry");
+    auto first = begin(NetworkManager::callPlayerNameChange, "あおい");
+    auto second = begin(NetworkManager::callPlayerNameChange, "べに");
+    answer("button_Type2_Close");
+    waitFor("both", [&] { return second->isDone(); });
+    EXPECT_EQ(first->result().value(), nullptr);
+    ASSERT_TRUE(second->result().value());
+    EXPECT_EQ(second->result().value()->pc->name, "べに");
+    EXPECT_EQ(asked().size(), 2u);
+    expectWayOn();
+}
+
+TEST_F(Network, ClosedScreensLeaveTheQueueGoing) {
+    begin(NetworkManager::callPlayerNameChange, "あおい");
+    begin(NetworkManager::callPlayerMessageChange, "こんにちは");
+    bag.clear();
+    EXPECT_FALSE(isShown(fades.screenbasemask));
+    waitFor("both", [&] { return pool.getPlayerMessage() == "こんにちは"; });
+    EXPECT_EQ(pool.getPlayerName(), "あおい");
+
+    server->next("retry");  // nobody is there to be told
+    begin(NetworkManager::callChatNow);
+    bag.clear();
+    expectWayOn();
+    EXPECT_FALSE(isDialogOpen());
+}
+
+TEST_F(Network, MasksFollowTheCalls) {
+    server->next("retry", "misc/chat_now");
+    begin(NetworkManager::callPlayerNameChange, "あおい");  // with the waiting sign
+    auto last = begin(NetworkManager::callChatNow);         // without
+    EXPECT_TRUE(isShown(fades.networkmask));
+    waitFor("the dialog", [&] { return isDialogOpen(); });
+    EXPECT_EQ(pool.getPlayerName(), "あおい");
+    EXPECT_FALSE(isShown(fades.networkmask));
+    EXPECT_FALSE(isShown(fades.screenbasemask));
+    server->next("late", "misc/chat_now");
+    answer("button_Type2_Retry");
+    pilot.play(0.5);
+    EXPECT_FALSE(last->isDone());
+    EXPECT_FALSE(isShown(fades.networkmask));
+    EXPECT_TRUE(isShown(fades.screenbasemask));  // or the same could be bought twice
+    pilot.play(10);
+    answer("button_Type4_Retry");
+    waitFor("the reply", [&] { return last->isDone(); });
+    EXPECT_FALSE(fades.CheckMaskEnabled());
+}
+
+// Whatever comes together: calls that fail in all ways, screens that close, answers of all kinds
+// and returns to the title.
+TEST_F(Network, NothingLeavesItStuck) {
+    std::mt19937 random(7);
+    auto pick = [&](auto&&... options) {
+        std::common_type_t<decltype(options)...> all[] = {options...};
+        return all[std::uniform_int_distribution<size_t>(0, std::size(all) - 1)(random)];
+    };
+    SceneManager& scenes = SceneManager::Instance();
+    auto answerSomething = [&] {
+        for (const char* button :
+             {"button_Type1_OK", "button_Type2_Retry", "button_Type2_Close", "button_Type3_ToTitle",
+              "button_Type4_Retry", "button_Type4_ToTitle"}) {
+            std::string name = std::string("DialogNetworkError/") + button;
+            bool isFree = isDialogOpen() && !scenes.CheckLoading() && pilot.find(name);
+            if (isFree && pick(true, false)) return pilot.tap(name);
+        }
+    };
+    std::function<void()> doings[] = {
+        [&] {
+            server->next(
+                pick("ok", "retry", "title", "retry_title", "unknown", "garbage", "dropped"));
+        },
+        [&] { begin(NetworkManager::callChatNow); },
+        [&] { begin(NetworkManager::callPlayerNameChange, "だれか"); },
+        [&] { bag.clear(); },
+        [&] { pilot.play(0.1); },
+        [&] {
+            if (pick(0, 0, 0, 1)) scenes.ReturnToTitle();
+        },
+        answerSomething,
+    };
+    for (int round = 0; round < 50; ++round) {
+        SCOPED_TRACE(round);
+        for (int step = 0; step < 12; ++step) doings[pick(0, 1, 1, 2, 3, 4, 4, 5, 6, 6)]();
+        begin(NetworkManager::callChatNow);
+        waitFor("the end of all that", [&] {
+            answerSomething();
+            return bag.isEmpty() && !scenes.CheckLoading() && !isDialogOpen() &&
+                   !fades.CheckMaskEnabled();
+        });
+    }
+    logIn();
+    expectWayOn();
+}
+
+TEST_F(Network, DownloadsCanBeTriedAgain) {
+    for (const char* path : {"/city/ver/1.1a/version.json", "/city/master.json"}) {
+        auto load = [&] { return path[6] == 'v' ? loadVersionJSONWWW() : loadSDJSONWWW(); };
+        for (const char* trouble : {"garbage", "page", "never"}) {
+            SCOPED_TRACE(std::string(trouble) + " " + path);
+            std::string address = singleRPCrequest::url();
+            InputLock lock;  // the start-up holds one
+            server->next(trouble, path, 2);
+            size_t before = asked().size();
+            auto run = start(bag, load());
+            waitFor("the download", [&] { return asked().size() > before; });
+            if (trouble == std::string("never")) pilot.play(31);
+            answer("button_Type2_Retry");
+            waitFor("the download", [&] { return asked().size() > before + 1; });
+            if (trouble == std::string("never")) pilot.play(31);
+            answer("button_Type2_Close");
+            waitFor("the end", [&] { return run->isDone(); });
+            EXPECT_FALSE(run->result().value());
+            EXPECT_EQ(singleRPCrequest::url(), address);
+            EXPECT_FALSE(pool.getSDPoolAll().agent.empty());
+        }
+        EXPECT_TRUE(result(load()));
+    }
+}

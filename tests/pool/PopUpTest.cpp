@@ -1,0 +1,98 @@
+#include "engine/io/Files.h"
+#include "engine/pilot/Pilot.h"
+#include "net/records/RaidRecords.h"
+#include "pool/PoolFixture.h"
+#include "shell/Boot.h"
+#include "shell/ScreenName.h"
+#include "shell/ScreenTable.h"
+
+using namespace game;
+
+namespace {
+
+// Stands in for the three pop-ups: the first reads nothing, the others what was found or gained.
+struct PopUp : ScreenBase {
+    std::string shows() const {
+        if (auto* levels = argument<int>()) return "VIP +" + std::to_string(*levels);
+        if (auto* raid = argument<data::raidrec>()) return "raid " + raid->raid_id;
+        return "level +" + std::to_string(DataPoolManager::Instance().getNeedPlayerLevelUpView());
+    }
+};
+
+struct PopUps : testing::Test {
+    PopUps() {
+        game.app.resources.addFolder(folder.path());
+        for (const char* id : {ScreenName::LevelUp, ScreenName::VipLevelUp, ScreenName::RaidDiscovery}) {
+            files::write(folder / ("layouts/" + std::string(id) + ".xml"), "<Screen/>");
+            ScreenTable::add<PopUp>(id);
+        }
+        pilot.waitFor("start", [&] { return screens.GetCurrentScreenId() == ScreenName::Initialize; });
+        pilot.play(1);
+    }
+    void reply(const std::string& result) { PoolFixture::reply(game.pool, result); }
+    // What the pop-up in front shows; empty when there is none.
+    std::string front() {
+        pilot.play(0.5);
+        auto* popUp = dynamic_cast<PopUp*>(screens.GetScreenBase(screens.CurrentFrontmostScreenId()));
+        return popUp ? popUp->shows() : "";
+    }
+    // As the dialogs do when the player has seen them.
+    void close() {
+        std::string id = screens.CurrentFrontmostScreenId();
+        if (id == ScreenName::LevelUp) game.pool.resetNeedPlayerLevelUpView();
+        if (id == ScreenName::VipLevelUp) game.pool.resetNeedPlayerVipLevelUpView();
+        if (id == ScreenName::RaidDiscovery) game.pool.resetNeedRaidDiscoveryView();
+        screens.RemoveScreen(id);
+    }
+
+    TemporaryFolder folder;
+    Boot game{{folder.path(), 320, 180, false}};
+    Pilot pilot{game.app.window};
+    ScreenManager& screens = ScreenManager::Instance();
+};
+
+TEST_F(PopUps, ComeOneAtATime) {
+    game.pool.setPlayerLevelUpViewWait(true);  // home is asking for its news
+    reply(R"({"pc": {"uid": "1", "_was_levelup": 2}})");
+    data::raidrec raid;
+    raid.raid_id = "r1";
+    game.pool.checkRaidDiscovery(raid);
+    EXPECT_EQ(front(), "");
+    game.pool.setPlayerLevelUpViewWait(false);
+    game.pool.StackPopUpOpenWithCheck();
+    EXPECT_EQ(front(), "level +2");
+    reply(R"({"pc": {"_was_levelup": 5, "_was_viplevelup": 3}})");
+    EXPECT_EQ(front(), "level +2");
+    close();
+    EXPECT_EQ(front(), "VIP +3");
+    close();
+    EXPECT_EQ(front(), "raid r1");
+    close();
+    EXPECT_EQ(front(), "");
+    reply("{}");
+    EXPECT_EQ(front(), "");
+}
+
+// An error above it may send the player back to the title, and it never closes itself.
+TEST_F(PopUps, ComeAgainWhenTheyWereSweptAway) {
+    reply(R"({"pc": {"uid": "1", "_was_levelup": 1}})");
+    EXPECT_EQ(front(), "level +1");
+    screens.RemoveScreenAll();
+    game.pool.clearPlayerData();
+    EXPECT_EQ(front(), "");
+    reply(R"({"pc": {"uid": "1"}})");
+    EXPECT_EQ(front(), "level +1");
+}
+
+TEST_F(PopUps, ThatCantBeShownLetThePlayerGoOn) {
+    files::write(folder / "layouts/ScreenLevelUp.xml", "<Broken>");
+    reply(R"({"pc": {"uid": "1", "_was_levelup": 1}})");
+    pilot.waitFor("the message", [&] {
+        return screens.CurrentFrontmostScreenId() == ScreenName::DialogMultipurpose;
+    });
+    screens.RemoveScreen(ScreenName::DialogMultipurpose);
+    pilot.play(1);
+    EXPECT_EQ(screens.CurrentFrontmostScreenId(), ScreenName::Initialize);
+}
+
+}  // namespace

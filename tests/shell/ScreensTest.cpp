@@ -1,0 +1,234 @@
+#include <SDL.h>
+#include <gmock/gmock.h>
+
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+#include "engine/io/TemporaryFolder.h"
+#include "engine/pilot/Pilot.h"
+#include "shell/Ask.h"
+#include "shell/Boot.h"
+#include "shell/DialogMultipurpose.h"
+#include "shell/DialogNetworkError.h"
+#include "shell/FadeManager.h"
+#include "shell/SceneManager.h"
+#include "shell/Scenes.h"
+#include "shell/ScreenManager.h"
+#include "shell/ScreenName.h"
+#include "shell/ScreenTable.h"
+
+using namespace game;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<std::string> gCalls;  // what the screens were told, in order
+
+// Notes what happens to it. Its argument says how many frames it takes before it shows.
+class Probe : public ScreenBase {
+public:
+    Routine<> AwakeAsync() override { return note("awake"); }
+    void Initialize() override { tell("initialize"); }
+    Routine<> OnEnabledScreenAsync() override {
+        auto* wait = argument<int>();
+        for (int i = wait ? *wait : 0; i > 0; --i) co_await frames(1);
+    }
+    void OnEnabledScreen() override { tell("shown"); }
+    void CheckTutorial() override { tell("opened"); }
+    void OnBackKey() override { tell("back"); }
+    void OnDisableScreen() override { tell("hidden"); }
+
+private:
+    void tell(const std::string& what) { gCalls.push_back(ScreenID + " " + what); }
+    Routine<> note(std::string what) {
+        tell(what);
+        co_return;
+    }
+};
+
+struct Screens : testing::Test {
+    TemporaryFolder folder;
+    Boot game{{folder.path(), 320, 180, false}};
+    Pilot pilot{game.app.window};
+    ScreenManager& screens = ScreenManager::Instance();
+    FadeManager& fades = FadeManager::Instance();
+    Bag bag;
+    std::vector<std::string> complaints;
+    LogListener listener{[this](LogLevel level, const std::string& line) {
+        if (level == LogLevel::Error) complaints.push_back(line);
+    }};
+
+    Screens() {
+        game.app.resources.addFolder(folder.path());
+        for (const char* id : {"ScreenA", "ScreenB", "DialogA", "DialogB"}) {
+            files::write(folder / ("layouts/" + std::string(id) + ".xml"), "<Screen/>");
+            ScreenTable::add<Probe>(id);
+        }
+        ScreenTable::add<Probe>("DialogLost");  // without a layout
+        waitFor(ScreenName::Initialize);
+        gCalls.clear();
+    }
+    ~Screens() override { EXPECT_FALSE(fades.CheckMaskEnabled()); }
+
+    void waitFor(const std::string& front) {
+        pilot.waitFor(front, [&] {
+            return screens.CurrentFrontmostScreenId() == front && !fades.CheckMaskEnabled();
+        });
+    }
+    void step(int frames) { pilot.play(frames / 30.0); }
+    int orderOf(const char* id) { return screens.GetScreenBase(id)->canvas->order; }
+    std::vector<std::string> calls() { return std::exchange(gCalls, {}); }
+    std::string shownText(const char* name) { return pilot.find(name)->find<Label>()->text(); }
+};
+
+}  // namespace
+
+TEST_F(Screens, AreToldWhatHappensToThem) {
+    screens.SetScreen("ScreenA", 3);
+    waitFor("ScreenA");
+    EXPECT_THAT(calls(), ElementsAre("ScreenA awake", "ScreenA initialize", "ScreenA shown",
+                                     "ScreenA opened"));
+    EXPECT_EQ(screens.GetScreenStatus(ScreenName::Initialize), ScreenManager::ENABLE);
+
+    screens.ChangeScreen("ScreenB");
+    waitFor("ScreenB");
+    EXPECT_THAT(calls(), ElementsAre("ScreenB awake", "ScreenB initialize", "ScreenB shown",
+                                     "ScreenB opened", "ScreenA hidden"));
+    EXPECT_EQ(screens.GetScreenStatus("ScreenA"), ScreenManager::NONE);
+
+    screens.AddDialog("DialogA");
+    waitFor("DialogA");
+    calls();
+    pilot.press(SDLK_ESCAPE);
+    fades.NetworkMaskEnable(true);
+    pilot.press(SDLK_ESCAPE);
+    fades.NetworkMaskEnable(false);
+    screens.CloseScreen("DialogA");
+    pilot.press(SDLK_ESCAPE);
+    EXPECT_THAT(calls(), ElementsAre("DialogA back", "DialogA hidden", "ScreenB back"));
+}
+
+TEST_F(Screens, StandOverEachOther) {
+    screens.AddDialog("DialogA", 5);
+    EXPECT_FALSE(screens.CheckDisable("DialogA"));
+    EXPECT_FALSE(screens.isLevelUpOpen());
+    screens.AddDialog("DialogB");
+    screens.AddDialog("DialogA", 0);  // waits until the first has gone
+    pilot.waitFor("both", [&] { return screens.GetOpenDialog("DialogA") && screens.GetOpenDialog("DialogB"); });
+    step(1);
+    EXPECT_THAT((std::set{orderOf("DialogA"), orderOf("DialogB")}), ElementsAre(10, 20));
+
+    screens.RemoveScreen("DialogB");
+    screens.RemoveScreen("DialogA");
+    waitFor("DialogA");
+    EXPECT_EQ(orderOf("DialogA"), 10);
+    EXPECT_FALSE(screens.isVipLevelUpOpen());
+    screens.RemoveScreen("DialogA");
+    EXPECT_TRUE(screens.isLevelUpOpen());
+    EXPECT_TRUE(screens.isVipLevelUpOpen());
+}
+
+TEST_F(Screens, MayGoBeforeTheyHaveOpened) {
+    screens.AddDialog("DialogA", 20);
+    pilot.waitFor("DialogA", [&] { return screens.CurrentFrontmostScreenId() == "DialogA"; });
+    screens.RemoveScreen("DialogA");
+    step(30);
+    screens.AddDialog("DialogA", 20);
+    step(5);
+    screens.DestroyScreen("DialogA");
+    step(30);
+    EXPECT_THAT(calls(), ElementsAre("DialogA awake", "DialogA initialize", "DialogA hidden",
+                                     "DialogA hidden"));
+    EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+TEST_F(Screens, LeaveTheNetworkErrorOpen) {
+    screens.AddDialog("DialogA");
+    screens.AddDialog(ScreenName::DialogNetworkError, DialogNetworkErrorParam{8, "", "", "cause"});
+    waitFor(ScreenName::DialogNetworkError);
+    screens.ChangeScreen("ScreenB");
+    pilot.waitFor("ScreenB", [&] { return screens.CheckSameLastScreen("ScreenB"); });
+    step(5);
+    EXPECT_TRUE(screens.CheckDisable("DialogA"));
+    std::string cause;
+    receive<DialogNetworkErrorResultEvent>(bag, [&](const auto& e) { cause = e.cause; });
+    pilot.tap("button_Type4_Retry");
+    EXPECT_EQ(cause, "cause");
+    waitFor("ScreenB");
+}
+
+TEST_F(Screens, ThatCantBeHadAreNoEnd) {
+    screens.AddDialog("DialogLost");
+    screens.AddDialog("DialogLost");
+    waitFor(ScreenName::DialogMultipurpose);
+    EXPECT_EQ(shownText("text_Title"), "ごめんなさい");
+    pilot.tap("button_Type1_OK");
+    waitFor(ScreenName::Initialize);
+    EXPECT_TRUE(screens.isLevelUpOpen());  // nothing is stocked any more
+    EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("DialogLost")));
+}
+
+TEST_F(Screens, AnswerTheirOwnQuestions) {
+    auto first = start(bag, ask("DIALOG_APPEXIT")), second = start(bag, ask("DIALOG_SUPPORT"));
+    waitFor(ScreenName::DialogMultipurpose);
+    publish(DialogMultipurposeResultEvent{1, 0});  // another dialog's
+    step(2);
+    EXPECT_FALSE(first->isDone());
+    pilot.tap("button_Type4_Yes");
+    waitFor(ScreenName::DialogMultipurpose);
+    EXPECT_EQ(first->result(), 1);
+    EXPECT_FALSE(second->isDone());
+    screens.ChangeScreen("ScreenB");  // takes the second one away
+    waitFor("ScreenB");
+    EXPECT_EQ(second->result(), 0);
+}
+
+TEST_F(Screens, ShowErrorsWithoutARow) {
+    for (int code : {99, 7}) {
+        screens.AddDialog(ScreenName::DialogNetworkError,
+                          DialogNetworkErrorParam{code, "通信", "点検中です\\n<b>", ""});
+        waitFor(ScreenName::DialogNetworkError);
+        bool isKnown = code == 7;
+        EXPECT_EQ(shownText("text_Title"), isKnown ? "通信エラー" : "通信");
+        EXPECT_EQ(shownText("text_MainMassage") == "点検中です\n<b>", !isKnown);
+        pilot.tap(isKnown ? "button_Type4_Retry" : "button_Type1_OK");
+        waitFor(ScreenName::Initialize);
+    }
+}
+
+TEST_F(Screens, ChangeWithTheirScene) {
+    int built = 0;
+    for (const char* name : {"SceneA", "SceneB"}) {
+        game.app.engine.defineScene(name, [&built](Object& scene) {
+            ++built;
+            scene.add("root").add<SceneBase>().screenparent = &scene;
+        });
+    }
+    auto question = start(bag, ask("DIALOG_APPEXIT"));
+    waitFor(ScreenName::DialogMultipurpose);
+    SceneManager& scenes = SceneManager::Instance();
+    scenes.SetScene("SceneA");
+    scenes.SetScene("SceneA");
+    scenes.SetScene("SceneB");  // the last request wins
+    pilot.waitFor("SceneB", [&] { return !scenes.CheckLoading(); });
+    EXPECT_EQ(game.app.engine.scene()->name, "SceneB");
+    EXPECT_EQ(built, 2);
+    EXPECT_EQ(question->result(), 0);
+    EXPECT_EQ(screens.CurrentFrontmostScreenId(), "");
+
+    scenes.SetScene("SceneLost");  // leads back to the title
+    pilot.waitFor("the title", [&] { return !scenes.CheckLoading(); });
+    waitFor(ScreenName::Initialize);
+
+    // When not even that works, the player is told, and can try again.
+    game.app.engine.defineScene(SceneName::INITIALIZE, [](Object& scene) {
+        scene.add("root").add<SceneBase>().screenparent = &scene;
+        scene.add("another").add<SceneBase>().screenparent = &scene;
+    });
+    scenes.ReturnToTitle();
+    waitFor(ScreenName::DialogMultipurpose);
+    EXPECT_EQ(scenes.GetStatus(), SceneManager::ERROR);
+    defineScenes();
+    pilot.tap("button_Type1_OK");
+    waitFor(ScreenName::Initialize);
+    EXPECT_EQ(scenes.GetStatus(), SceneManager::DONE);
+}

@@ -1,0 +1,67 @@
+// Every kind of building in every grade, and the pieces from which the better ones are built.
+#include "master/Tables.h"
+
+namespace world {
+namespace {
+
+constexpr int kFirstBuiltOfPieces = 3, kPiecesOfOne = 8;
+
+}  // namespace
+
+void makeEquipment(Tables& tables) {
+    json::array kinds = tables.take("buildings"), grades = tables.take("grades");
+    const char* strengths[] = {"pmin_farm", "pmin_indu", "pmin_comm"};
+    const char* talents[] = {"", "pmin_gdp", "imin_off", "imin_def", "imin_sat", "imin_men"};
+    int lot = 0;
+    for (const json::value& kind : kinds) {
+        int strength = number(kind, "strength"), talent = number(kind, "talent");
+        for (const json::value& grade : grades) {
+            int rarity = number(grade, "rarity"), power = number(grade, "power");
+            int id = 20000 + number(kind, "kind") * 100 + rarity, piece = id + 10000;
+            bool hasPieces = rarity >= kFirstBuiltOfPieces;
+            // A talent takes its share of the strength.
+            int main = talent ? power * 4 / 5 : power, extra = talent ? power / 4 : 0;
+            std::string name = text(grade, "name") + text(kind, "name");
+
+            json::object& equip = tables.add(
+                "equip", {{"ID", id},
+                          {"name", name},
+                          {"explain", kind.at("explain")},
+                          {"rarity", rarity},
+                          {"category", strength},
+                          {"compare_category", strength},
+                          {"compare_sp_category", talent},
+                          {"landmark_for", 0},
+                          {"icon_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
+                          {"icon128_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
+                          {"equip_rank", grade.at("rank")},
+                          {"sale_gold", power * 10},
+                          {"sale_material", power / 5},
+                          {"crack_num", hasPieces ? 2 : 0},
+                          {"crack_equip_parts_id", hasPieces ? piece : 0},
+                          {"total_power", main + extra},
+                          {"compare_value", main}});
+            equip[strengths[strength - 1]] = main;
+            if (talent) equip[talents[talent]] = extra;
+
+            tables.add(
+                "moldinglotequips",
+                {{"ID", ++lot}, {"rarity", rarity}, {"grade", 1 + talent % 4}, {"equip_id", id}});
+            if (!hasPieces) continue;
+            tables.add("item", {{"ID", piece},
+                                {"name", name + "の設計図"},
+                                {"explain", std::to_string(kPiecesOfOne) + "枚そろうと、「" + name +
+                                                "」を建てられます。"},
+                                {"usage", 7},
+                                {"rarity", rarity},
+                                {"icon_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
+                                {"piece_of", id},
+                                {"piece_num", kPiecesOfOne},
+                                {"equip_rank", grade.at("rank")},
+                                {"craft_material", power / 20},
+                                {"alchemy_gold", power * 2}});
+        }
+    }
+}
+
+}  // namespace world

@@ -1,0 +1,326 @@
+#include "server/GameServer.h"
+
+#include <algorithm>
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+#include <charconv>
+#include <ctime>
+#include <mutex>
+#include <stdexcept>
+
+#include "engine/core/Log.h"
+#include "server/Accounts.h"
+#include "server/Entrance.h"
+#include "server/HttpServer.h"
+#include "server/Master.h"
+#include "server/Methods.h"
+
+namespace world {
+namespace {
+
+constexpr const char* kRpcPath = "/city/server/docroot/jsonrpc.php";
+constexpr const char* kVersionPath = "/city/ver/1.1a/version.json";
+constexpr const char* kMasterPath = "/city/master.json";
+
+constexpr int kSessionExpired = 2002, kMaintenance = 80000, kNewVersion = 99999;
+
+// Kinds of the client's error dialog.
+enum Dialog { Ok = 1, RetryOrClose, ToTitle, RetryOrTitle };
+
+json::object errorOf(const Master& master, const Refusal& refusal) {
+    if (!refusal.message.empty()) {
+        json::object opt{{"dialog_name", "お知らせ"}, {"dialog_type", refusal.dialog}};
+        return {{"code", refusal.code}, {"message", refusal.message}, {"opt", std::move(opt)}};
+    }
+    const json::object* row = master.row("errorcode", refusal.code);
+    if (!row) throw std::logic_error("there is no error " + std::to_string(refusal.code));
+    return {{"code", refusal.code}, {"message", row->at("message_jp")}, {"opt", row->at("opt")}};
+}
+
+std::string httpDate(std::time_t time) {
+    std::tm parts{};
+    gmtime_r(&time, &parts);
+    char text[32];
+    std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", &parts);
+    return text;
+}
+
+// A call as it comes over the wire.
+struct Sent {
+    explicit Sent(const std::string& body) {
+        json::error_code error;
+        json::value read = json::parse(body, error);
+        const json::object* call = read.if_object();
+        if (error || !call) throw BadRequest("it is no JSON object");
+        method = text(*call, "method");
+        session = text(*call, "ssid");
+        sender = text(*call, "uid");
+        if (const json::value* number = call->if_contains("id")) id = *number;
+        const json::value* params = call->if_contains("params");
+        if (!params || !params->is_array()) throw BadRequest("it has no list of arguments");
+        for (const json::value& param : params->get_array()) {
+            if (!param.is_string() && !param.is_null()) throw BadRequest("an argument is no text");
+            arguments.push_back(param.is_null() ? std::nullopt
+                                                : std::optional(std::string(param.get_string())));
+        }
+    }
+    static std::string text(const json::object& call, const char* key) {
+        const json::value* value = call.if_contains(key);
+        if (value && !value->is_null() && !value->is_string()) {
+            throw BadRequest(std::string(key) + " is no text");
+        }
+        return value && value->is_string() ? std::string(value->get_string()) : "";
+    }
+
+    std::string method, session, sender;
+    json::value id;
+    std::vector<std::optional<std::string>> arguments;
+};
+
+}  // namespace
+
+struct GameServer::State {
+    State(const std::string& folder, uint16_t port)
+        : accounts(folder), http(port, [this](const HttpRequest& request) {
+              std::lock_guard lock(mutex);
+              return answer(request);
+          }) {}
+
+    HttpAnswer answer(const HttpRequest& request);
+    HttpAnswer answerCall(const std::string& body);
+    json::object resultOf(Sent& call);
+    bool isDue(const std::string& asked);
+    bool goesWrong(HttpAnswer& answer);
+    HttpAnswer order(const std::string& what);
+    std::string versionFile() const;
+    std::int64_t now() const { return std::time(nullptr) + shift.count(); }
+
+    std::mutex mutex;  // tests and the server's thread
+    Master master{WORLD_FOLDER "/master.json"};
+    Accounts accounts;
+    Methods methods = allMethods();
+
+    struct Ordered {
+        std::string trouble, where;
+        int times;
+    };
+    std::vector<Ordered> ordered;
+    std::string trouble;  // that of the present answer; empty: none
+    std::chrono::seconds shift{};
+    std::vector<std::string> asked;
+
+    HttpServer http;  // last: it answers from the start, and stops before the rest goes
+};
+
+GameServer::GameServer(const std::string& folder, uint16_t port)
+    : mState(std::make_unique<State>(folder, port)) {}
+GameServer::~GameServer() = default;
+
+std::string GameServer::address() const {
+    return mState->http.address();
+}
+std::string GameServer::versionBase() const {
+    return address() + "/city";
+}
+
+// --- what can go wrong ---
+
+const std::vector<GameServer::Trouble>& GameServer::troubles() {
+    static const std::vector<Trouble> all = {
+        {"ok", "an error that can only be accepted"},
+        {"retry", "an error with retry and close"},
+        {"title", "an error that leads to the title"},
+        {"retry_title", "an error with retry and title"},
+        {"unknown", "an error that the server can't explain"},
+        {"silent_error", "an error without a message"},
+        {"maintenance", "the server is closed for maintenance"},
+        {"version", "there is a new version of the client"},
+        {"garbage", "an answer that is no JSON"},
+        {"page", "an error page, which happens to be JSON"},
+        {"dropped", "the connection is closed without an answer"},
+        {"late", "the answer takes 10 seconds"},
+        {"never", "there is no answer"},
+    };
+    return all;
+}
+
+void GameServer::next(const std::string& trouble, const std::string& where, int times) {
+    if (std::ranges::find(troubles(), trouble, &Trouble::name) == troubles().end()) {
+        throw std::invalid_argument("there is no trouble " + trouble);
+    }
+    std::lock_guard lock(mState->mutex);
+    mState->ordered.push_back({trouble, where, times});
+}
+
+void GameServer::shiftClock(std::chrono::seconds shift) {
+    std::lock_guard lock(mState->mutex);
+    mState->shift = shift;
+}
+
+std::vector<std::string> GameServer::asked() const {
+    std::lock_guard lock(mState->mutex);
+    return mState->asked;
+}
+
+// Notes what is asked for, and which trouble it gets.
+bool GameServer::State::isDue(const std::string& what) {
+    asked.push_back(what);
+    trouble.clear();
+    for (auto next = ordered.begin(); next != ordered.end(); ++next) {
+        if (!next->where.empty() && next->where != what) continue;
+        trouble = next->trouble;
+        if (--next->times == 0) ordered.erase(next);
+        return true;
+    }
+    return false;
+}
+
+// Troubles of the connection; those of the game are errors among others.
+bool GameServer::State::goesWrong(HttpAnswer& answer) {
+    using Way = HttpAnswer::Way;
+    if (trouble == "garbage") {
+        answer.body = "<html>It works!</html>";
+    } else if (trouble == "page") {
+        answer.status = 503;
+        answer.body = "{}";
+    } else if (trouble == "dropped") {
+        answer.way = Way::Dropped;
+    } else if (trouble == "never") {
+        answer.way = Way::NeverSent;
+    } else {
+        if (trouble == "late") answer.delay = std::chrono::seconds(10);
+        return false;
+    }
+    return true;
+}
+
+// --- answers ---
+
+HttpAnswer GameServer::State::answer(const HttpRequest& request) {
+    HttpAnswer answer;
+    answer.headers.emplace_back("Date", httpDate(now()));
+    if (request.method == "POST" && request.target == kRpcPath) {
+        HttpAnswer made = answerCall(request.body);
+        made.headers = answer.headers;
+        return made;
+    }
+    if (request.method == "POST") return order(request.target);
+    isDue(request.target);
+    if (goesWrong(answer)) return answer;
+    if (request.target == kVersionPath) {
+        answer.body = versionFile();
+    } else if (request.target == kMasterPath) {
+        answer.body = master.document();
+    } else if (request.target == "/") {
+        answer.type = "text/plain; charset=utf-8";
+        answer.body = "What can go wrong, with POST /next/NAME for the next call:\n\n";
+        for (const Trouble& one : GameServer::troubles()) {
+            answer.body += std::string(one.name) + ": " + one.what + "\n";
+        }
+        answer.body += "\nPOST /clock/SECONDS sets the clock ahead, or back below 0.\n";
+    } else {
+        answer.status = 404;
+    }
+    return answer;
+}
+
+HttpAnswer GameServer::State::order(const std::string& what) {
+    HttpAnswer answer;
+    std::string_view path = what;
+    if (path.starts_with("/next/")) {
+        std::string name(path.substr(6));
+        if (std::ranges::find(troubles(), name, &Trouble::name) == troubles().end()) {
+            answer.status = 404;
+        } else {
+            ordered.push_back({name, "", 1});
+        }
+    } else if (path.starts_with("/clock/")) {
+        std::string_view digits = path.substr(7);
+        std::int64_t seconds = 0;
+        std::from_chars(digits.data(), digits.data() + digits.size(), seconds);
+        shift = std::chrono::seconds(seconds);
+    } else {
+        answer.status = 404;
+    }
+    return answer;
+}
+
+HttpAnswer GameServer::State::answerCall(const std::string& body) {
+    HttpAnswer answer;
+    json::object reply{{"jsonrpc", "2.0"}};
+    std::string method;
+    try {
+        Sent call(body);
+        reply["method"] = method = call.method;
+        reply["id"] = call.id;
+        isDue(method);
+        if (goesWrong(answer)) return answer;
+        reply["result"] = resultOf(call);
+    } catch (const Refusal& refusal) {
+        reply["error"] = errorOf(master, refusal);
+    } catch (const BadRequest& why) {  // the client's fault
+        engine::logWarning("a call of ", method, " is refused: ", why.what());
+        reply["error"] = errorOf(master, {-32602, "サーバーに正しく伝わりませんでした。"});
+    } catch (const std::exception& why) {  // our own
+        engine::logError(method, " fails: ", why.what());
+        reply["error"] = errorOf(master, {-1, "Unknown error"});
+    }
+    answer.body = json::serialize(reply);
+    return answer;
+}
+
+json::object GameServer::State::resultOf(Sent& call) {
+    static const std::map<std::string, Refusal> refusals = {
+        {"ok", {1, "ただいま準備中です。", Ok}},
+        {"retry", {2, "混み合っています。", RetryOrClose}},
+        {"title", {3, "もう一度ログインしてください。", ToTitle}},
+        {"retry_title", {4, "混み合っています。", RetryOrTitle}},
+        {"unknown", {5, "Unknown error", Ok}},
+        {"silent_error", {-1, "stack trace", Ok}},
+        {"maintenance", {kMaintenance}},
+        {"version", {kNewVersion}},
+    };
+    if (auto ordered = refusals.find(trouble); ordered != refusals.end()) throw ordered->second;
+
+    json::object result;
+    Entrance entrance{accounts, master, now(), call.sender, call.arguments, result};
+    if (entrance.answers(call.method)) return result;
+
+    Player* player = accounts.find(call.session);
+    if (!player || call.sender != call.session) throw Refusal{kSessionExpired};
+    auto method = methods.find(call.method);
+    if (method == methods.end()) {
+        throw Refusal{-32601, "この機能は準備中です。もう少しお待ちください。"};
+    }
+    Call made{master, *player, now(), result, std::move(call.arguments)};
+    try {
+        method->second(made);
+    } catch (...) {
+        player->revert();  // nothing is done by halves
+        throw;
+    }
+    player->writeChanges(result);
+    player->save();
+    return result;
+}
+
+std::string GameServer::State::versionFile() const {
+    std::string here = http.address();
+    std::string pages = here + "/viewweb.php/view/";
+    return json::serialize(json::object{
+        {"name", "sample world"},
+        {"appstore_url", pages + "store/"},
+        {"googleplay_url", pages + "store/"},
+        {"smartbeat", "1"},
+        {"gameserverurl", here + kRpcPath},
+        {"sddataurl", here + kMasterPath},
+        {"infourl", pages + "info/"},
+        {"helpurl", pages + "help/"},
+        {"assetbandleurl", here + "/city/asset/AssetBundles"},
+        {"chaturl", "ws://127.0.0.1:18001/"},
+        {"supportmail", "mailto:support@example.com"},
+        {"legalurl", pages + "legal/"},
+    });
+}
+
+}  // namespace world

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace world {
+
+// The game server of the sample world: the version file, the master data and the calls of the game.
+// It keeps the players' states in a folder and goes on with them at the next start.
+class GameServer {
+public:
+    static constexpr uint16_t kPort = 18080;  // the one that the client's settings name
+
+    // Port 0: any that is free.
+    explicit GameServer(const std::string& folder, uint16_t port = kPort);
+    ~GameServer();
+
+    std::string address() const;      // "http://127.0.0.1:18080"
+    std::string versionBase() const;  // what the client calls its version server
+
+    // --- for trying out what can go wrong; all of it can be asked for over HTTP as well: see "/"
+    // ---
+    struct Trouble {
+        const char* name;
+        const char* what;
+    };
+    static const std::vector<Trouble>& troubles();
+    // The next answer, or the next one to such a method or path, goes wrong in this way.
+    void next(const std::string& trouble, const std::string& where = "", int times = 1);
+    void shiftClock(std::chrono::seconds shift);  // against the true time
+    // The methods and paths that have been asked for, in order.
+    std::vector<std::string> asked() const;
+
+private:
+    struct State;
+    std::unique_ptr<State> mState;
+};
+
+}  // namespace world

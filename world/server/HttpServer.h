@@ -1,0 +1,48 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace world {
+
+struct HttpRequest {
+    std::string method, target, body;
+    std::vector<std::pair<std::string, std::string>> headers;  // names in small letters
+
+    const std::string& header(const std::string& name) const;  // empty if it isn't there
+};
+
+struct HttpAnswer {
+    int status = 200;
+    std::string type = "application/json";
+    std::string body;
+    std::vector<std::pair<std::string, std::string>> headers;
+
+    std::chrono::milliseconds delay{};
+    enum class Way { Sent, Dropped, NeverSent } way = Way::Sent;
+};
+
+// Serves HTTP to this device and nobody else, on a thread of its own.
+class HttpServer {
+public:
+    using Respond = std::function<HttpAnswer(const HttpRequest&)>;
+
+    // Port 0: any that is free. Throws if it is taken. `respond` is called on the server's thread.
+    HttpServer(uint16_t port, Respond respond);
+    ~HttpServer();
+    HttpServer(const HttpServer&) = delete;
+    HttpServer& operator=(const HttpServer&) = delete;
+
+    std::string address() const;  // "http://127.0.0.1:18080"
+
+private:
+    struct Loop;
+    std::unique_ptr<Loop> mLoop;
+};
+
+}  // namespace world

@@ -1,0 +1,35 @@
+#include "server/Master.h"
+
+#include <boost/json/parse.hpp>
+#include <stdexcept>
+
+#include "engine/io/Files.h"
+
+namespace world {
+
+Master::Master(const std::string& file) {
+    auto text = engine::files::read(file);
+    if (!text) throw std::runtime_error("there is no master data at " + file);
+    mDocument = std::move(*text);
+    mTables = json::parse(mDocument).as_object();
+    for (const auto& [name, table] : mTables) {
+        for (const json::value& row : table.as_array()) {
+            const auto* record = row.if_object();
+            const auto* id = record ? record->if_contains("ID") : nullptr;
+            if (id && id->is_int64()) mById[name].emplace(id->get_int64(), record);
+        }
+    }
+}
+
+const json::array& Master::rows(std::string_view table) const {
+    return mTables.at(table).as_array();
+}
+
+const json::object* Master::row(std::string_view table, std::int64_t id) const {
+    auto rows = mById.find(std::string(table));
+    if (rows == mById.end()) return nullptr;
+    auto found = rows->second.find(id);
+    return found == rows->second.end() ? nullptr : found->second;
+}
+
+}  // namespace world

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <boost/json/object.hpp>
+#include <boost/json/value.hpp>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+namespace world {
+
+namespace json = boost::json;
+
+// The master data: the document that clients download, and its rows for the server's own rules.
+class Master {
+public:
+    explicit Master(const std::string& file);  // throws if it can't be read
+
+    const std::string& document() const { return mDocument; }
+    const json::array& rows(std::string_view table) const;
+    // The row of that ID; null if there is none.
+    const json::object* row(std::string_view table, std::int64_t id) const;
+
+private:
+    std::string mDocument;
+    json::object mTables;
+    std::unordered_map<std::string, std::unordered_map<std::int64_t, const json::object*>> mById;
+};
+
+}  // namespace world

@@ -1,0 +1,30 @@
+#include "server/Methods.h"
+
+#include <charconv>
+
+namespace world {
+
+const std::string& Call::text(size_t index) const {
+    if (index >= arguments.size() || !arguments[index]) throw BadRequest("an argument is missing");
+    return *arguments[index];
+}
+
+int Call::number(size_t index) const {
+    const std::string& digits = text(index);
+    int number = 0;
+    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    if (error != std::errc() || end != digits.data() + digits.size()) {
+        throw BadRequest("an argument is no number");
+    }
+    return number;
+}
+
+Methods allMethods() {
+    Methods methods;
+    addProfile(methods);
+    addHome(methods);
+    addDepot(methods);
+    return methods;
+}
+
+}  // namespace world

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <boost/json/object.hpp>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace world {
+
+namespace json = boost::json;
+class Master;
+class Player;
+
+// Thrown by a method that doesn't do what it is asked for.
+struct Refusal {
+    int code;  // a row of the master table "errorcode" says what the player is told,
+    std::string message = {};  // unless it is said here
+    int dialog = 1;            // the kind of the client's error dialog
+};
+// For what no honest client sends.
+struct BadRequest : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// A call of a method that belongs to a player, while it is being answered.
+struct Call {
+    const Master& master;
+    Player& player;
+    std::int64_t now;      // Unix seconds
+    json::object& result;  // the reply; what changes with the player is added by itself
+
+    std::vector<std::optional<std::string>> arguments;  // as they were sent
+    const std::string& text(size_t index) const;
+    int number(size_t index) const;
+};
+
+// What a logged-in player can ask for, by name.
+using Methods = std::map<std::string, std::function<void(Call&)>, std::less<>>;
+
+// One file a feature. Each adds its methods here, and is called by allMethods().
+void addProfile(Methods& methods);
+void addHome(Methods& methods);
+void addDepot(Methods& methods);
+Methods allMethods();
+
+}  // namespace world

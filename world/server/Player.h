@@ -1,0 +1,59 @@
+#pragma once
+
+#include <boost/json/array.hpp>
+#include <boost/json/object.hpp>
+#include <boost/json/value.hpp>
+#include <cstdint>
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+
+namespace world {
+
+namespace json = boost::json;
+
+// What a player has, in the shape in which it is sent, and kept in a file. Whatever a method
+// changes through edit(), remove() and the like comes with its reply by itself.
+class Player {
+public:
+    Player(std::string file, std::string uid);  // a new one if there is no such file
+
+    const std::string& uid() const { return mUid; }
+    bool isNew() const { return mState.empty(); }
+
+    // The player's own record.
+    const json::object& pc() const { return mState.at("pc").as_object(); }
+    json::object& editPc();
+    // Records of a family ("agents", "items"...), known by their ids.
+    const json::array& all(std::string_view family) const;
+    const json::object* find(std::string_view family,
+                             std::string_view id) const;               // null: not there
+    json::object& edit(std::string_view family, std::string_view id);  // made if it isn't there
+    void remove(std::string_view family, std::string_view id);
+    // What only the server knows; never sent.
+    json::object& own() { return section("own"); }
+
+    // --- goods, whatever their kind: money, characters, equipment and all that is counted ---
+    static constexpr int kGold = 99900, kPrism = 99999;
+    std::int64_t count(int item) const;
+    void give(int item, int number, std::int64_t now);
+    bool take(int item, int number);  // false, and nothing gone, if there aren't enough
+
+    void writeAll(json::object& result) const;
+    void writeChanges(json::object& result) const;
+    void save();
+    void revert();  // to what was saved last
+
+private:
+    json::object& section(std::string_view name);
+    json::array& family(std::string_view name);
+    std::string newId();
+
+    std::string mFile, mUid;
+    json::object mState;
+    bool mIsPcChanged = false;
+    std::map<std::string, std::set<std::string>, std::less<>> mChanged, mRemoved;  // ids by family
+};
+
+}  // namespace world
