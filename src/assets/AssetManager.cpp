@@ -1,91 +1,163 @@
 #include "assets/AssetManager.h"
 
+#include <algorithm>
+
+#include "assets/FilePathManager.h"
+#include "assets/Orvanta.h"
 #include "engine/app/App.h"
-#include "engine/audio/SoundLoader.h"
 #include "engine/core/Log.h"
 #include "net/AppDefine.h"
+#include "net/NetworkManager.h"
+#include "shell/LocalPreferences.h"
 
 namespace game {
 namespace {
 
-// Loads sounds for as long as the engine runs.
-struct Sounds : System {
-    SoundLoader loader{
-        [&files = App::get().resources](const std::string& path) { return files.read(path); }};
+constexpr const char* SAVE_KEY_INResourceVersion = "INResourceVersion";
+constexpr int INResourceVersion = 3;
+
+// Layouts that never come from bundles: what there is before anything has been downloaded, and what
+// tells of its failure.
+constexpr std::string_view kAlwaysInside[] = {
+    "ScreenADVViewerMain", "DialogDevelopmentSelectServer", "DialogMultipurpose",
+    "DialogNetworkError",  "ScreenInitialize",              "DialogRuleAgreement",
+    "DialogRule",          "DialogWayToStartChoice",        "DialogSNSRenkeiTakeOver",
 };
 
-// The path below the tree of all assets.
-std::string below(const std::string& path) {
-    return path.starts_with(AppDefine::COMMON_URL) ? path.substr(AppDefine::COMMON_URL.size())
-                                                   : path;
+// The file's name, without its ending.
+std::string_view nameOf(std::string_view path) {
+    path.remove_prefix(path.rfind('/') + 1);
+    return path.substr(0, path.rfind('.'));
 }
 
-// A request that follows another; dropping it gives the load up.
-template <class Asset, class Source>
-struct Following : ResourceRequestLight<Asset> {
-    explicit Following(std::shared_ptr<Source> source) { start(mLife, follow(std::move(source))); }
+// Where an asset is if it ships inside the program.
+template <class T>
+std::string placeInside(std::string_view path) {
+    if (std::is_same_v<T, TemplatePtr>) return text("layouts/", nameOf(path), ".xml");
+    if (path.starts_with(AppDefine::COMMON_URL)) path.remove_prefix(AppDefine::COMMON_URL.size());
+    if (std::is_same_v<T, SpritePtr>) return std::string(path);
+    for (std::string_view folder : {"SoundData/", "SoundList/"}) {
+        if (path.starts_with(folder)) path.remove_prefix(folder.size());
+    }
+    return text("App/", path);
+}
 
-private:
-    Routine<> follow(std::shared_ptr<Source> source) {
-        co_await until([&] { return source->isDone(); });
-        if constexpr (std::is_same_v<Asset, SpritePtr>) {
-            this->asset = source->sprite();
-        } else {
-            this->asset = source->clip();
+template <class T>
+constexpr const char* kKind = "text ";
+template <>
+constexpr const char* kKind<TemplatePtr> = "layout ";
+template <>
+constexpr const char* kKind<SpritePtr> = "picture ";
+template <>
+constexpr const char* kKind<SoundClipPtr> = "sound ";
+
+// A load that ends with its request.
+template <class T>
+struct Load : ResourceRequestLight<T> {
+    Bag life;
+};
+
+Routine<> tellOfFailedDownload(std::string path) {
+    co_await NetworkManager::Instance().OpenDataDLErrorDialog(path);
+}
+
+template <class T>
+Routine<> fromInside(ResourceRequestLight<T>& request, std::string place) {
+    request.asset = co_await readAsset<T>(std::move(place));
+    request.isDone = true;
+}
+
+bool shipsInside(const std::string& place) {
+    return App::get().resources.read(place).has_value();
+}
+
+template <class T>
+Routine<> fromBundle(ResourceRequestLight<T>& request, std::string path) {
+    ListDownload lists = co_await Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10);
+    std::string problem = lists.reason;
+    bool hasFailed = false;
+    if (lists.isGood()) {
+        std::string listed = FilePathManager::GetFilePath(path);
+        if (!listed.empty()) path = listed;
+        AssetLoad<T> load = co_await Orvanta::AssetBundle_LoadAsset<T>(path);
+        request.asset = std::move(load.asset);
+        problem = load.failure.reason;
+        hasFailed = load.failure.error == AssetBundleLoadError::DownloadFailed;
+    }
+    if (!problem.empty()) {
+        logError(kKind<T>, path, ": ", problem);
+        std::string place = placeInside<T>(path);
+        if (shipsInside(place)) {
+            co_await fromInside<T>(request, std::move(place));
+            co_return;
         }
-        this->isDone = true;
     }
-    Bag mLife;
-};
-
-template <class Asset>
-ResourceRequest<Asset> ready(Asset asset) {
-    return std::make_shared<ResourceRequestLight<Asset>>(
-        ResourceRequestLight<Asset>{true, std::move(asset)});
+    if (hasFailed) Orvanta::Mainthread_Commit(tellOfFailedDownload(path));
+    request.isDone = true;
 }
 
-void load(const std::string& path, ResourceRequest<TemplatePtr>& request) {
-    size_t name = path.rfind('/') + 1;
-    TemplatePtr layout;
-    try {
-        layout = App::get().layouts.load("layouts/" + path.substr(name, path.rfind('.') - name) +
-                                         ".xml");
-    } catch (const std::exception& e) {
-        logError(e.what());
+template <class T>
+ResourceRequest<T> load(const std::string& path, bool isWantedFromBundles) {
+    auto load = std::make_shared<Load<T>>();
+    bool isInBundle = isWantedFromBundles && Orvanta::AssetBundle_IsAssetExist(path);
+    std::string place = placeInside<T>(path);
+    if (!isInBundle && shipsInside(place)) {
+        start(load->life, fromInside<T>(*load, std::move(place)));
+    } else {
+        start(load->life, fromBundle<T>(*load, path));
     }
-    request = ready(std::move(layout));
-}
-
-void load(const std::string& path, ResourceRequest<TextAsset>& request) {
-    auto text = App::get().resources.read("App/" + below(path));
-    if (!text) logError("there is no text file ", path);
-    request = ready(text ? std::make_shared<const std::string>(std::move(*text)) : nullptr);
-}
-
-void load(const std::string& path, ResourceRequest<SpritePtr>& request) {
-    auto source = App::get().pictures.load(below(path));
-    request = std::make_shared<Following<SpritePtr, const PictureRequest>>(std::move(source));
-}
-
-void load(const std::string& path, ResourceRequest<SoundClipPtr>& request) {
-    Engine& engine = Engine::get();
-    auto* sounds = engine.find<Sounds>();
-    if (!sounds) sounds = &engine.add<Sounds>();
-    auto source = sounds->loader.load(below(path));
-    request = std::make_shared<Following<SoundClipPtr, SoundRequest>>(std::move(source));
+    return load;
 }
 
 }  // namespace
 
 template <class T>
 ResourceRequest<T> AssetManager::Asset_LoadAssetAsync(const std::string& path) {
-    ResourceRequest<T> request;
-    load(path, request);
-    return request;
+    return load<T>(path, true);
 }
-template ResourceRequest<TemplatePtr> AssetManager::Asset_LoadAssetAsync(const std::string&);
-template ResourceRequest<TextAsset> AssetManager::Asset_LoadAssetAsync(const std::string&);
-template ResourceRequest<SpritePtr> AssetManager::Asset_LoadAssetAsync(const std::string&);
-template ResourceRequest<SoundClipPtr> AssetManager::Asset_LoadAssetAsync(const std::string&);
+
+template <class T>
+ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncCheckInResource(const std::string& path) {
+    bool isAlwaysInside = std::is_same_v<T, TemplatePtr> &&
+                          std::ranges::find(kAlwaysInside, nameOf(path)) != std::end(kAlwaysInside);
+    return load<T>(path, !getForceResource() && !isAlwaysInside);
+}
+
+#define LOADABLE(T)                                                                      \
+    template ResourceRequest<T> AssetManager::Asset_LoadAssetAsync(const std::string&); \
+    template ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncCheckInResource(const std::string&)
+LOADABLE(TemplatePtr);
+LOADABLE(SpritePtr);
+LOADABLE(SoundClipPtr);
+LOADABLE(TextAsset);
+
+void AssetManager::UnloadOnmemoryAsset(const std::string& assetName) {
+    Orvanta::AssetBundle_UnloadOnMemoryAsset(assetName);
+}
+
+bool AssetManager::getForceResource() {
+    return localPreferences().getInt(SAVE_KEY_INResourceVersion) != INResourceVersion;
+}
+void AssetManager::SaveINResourceVersion() {
+    localPreferences().setInt(SAVE_KEY_INResourceVersion, INResourceVersion);
+}
+void AssetManager::ResetINResourceVersion() {
+    localPreferences().setInt(SAVE_KEY_INResourceVersion, 0);
+}
+
+PreloadList AssetManager::TutorialPreloadList() {
+    constexpr const char* TutorialPreloadListFilePath = "App/preload_list_tutorial.txt";
+    auto text = App::get().resources.read(TutorialPreloadListFilePath);
+    return PreloadList::ofText("tutorialPreloadList", text.value_or(""));
+}
+
+void AssetManager::AssetInitialize() {
+    if (!CacheClearFlag) {
+        Orvanta::AssetBundle_UnloadOnMemoryAssetBundles();
+        return;
+    }
+    CacheClearFlag = Orvanta::AssetBundle_FactoryReset().has_value();
+    ResetINResourceVersion();
+}
 
 }  // namespace game

@@ -3,17 +3,13 @@
 #include <memory>
 #include <string>
 
-#include "engine/audio/SoundClip.h"
-#include "engine/gfx/Painter.h"
-#include "engine/layout/Template.h"
-#include "shell/Game.h"
+#include "assets/AssetBundleList.h"
+#include "assets/AssetReader.h"
 
 namespace game {
 
-// A text file among the assets.
-using TextAsset = std::shared_ptr<const std::string>;
-
-// An asset on its way: ask once a frame. The asset is null when it couldn't be had.
+// An asset on its way: ask once a frame. The asset is null when it couldn't be had. Who drops the
+// request gives it up.
 template <class T>
 struct ResourceRequestLight {
     bool isDone = false;
@@ -23,16 +19,30 @@ template <class T>
 using ResourceRequest = std::shared_ptr<ResourceRequestLight<T>>;
 
 // The one door to everything that is loaded by its path: layouts (TemplatePtr), pictures (SpritePtr),
-// sounds (SoundClipPtr) and texts (TextAsset). For now all of it ships inside the program.
+// sounds (SoundClipPtr) and texts (TextAsset). It comes from bundles, which are downloaded when need
+// be. What ships inside the program stands in for what no bundle has; the lists may not be here yet.
 class AssetManager {
 public:
     template <class T>
     static ResourceRequest<T> Asset_LoadAssetAsync(const std::string& path);
+    // The same for what there is before the first download: until that is through, what ships inside
+    // comes first, and at once.
     template <class T>
-    static ResourceRequest<T> Asset_LoadAssetAsyncCheckInResource(const std::string& path) {
-        return Asset_LoadAssetAsync<T>(path);
-    }
-    static void UnloadOnmemoryAsset(const std::string&) {}
+    static ResourceRequest<T> Asset_LoadAssetAsyncCheckInResource(const std::string& path);
+    // Lets go of the whole bundle that has it.
+    static void UnloadOnmemoryAsset(const std::string& assetName);
+
+    // Whether everything has been downloaded once, and bundles come before what ships inside.
+    static bool getForceResource();  // false: it has
+    static void SaveINResourceVersion();
+    static void ResetINResourceVersion();
+
+    // The bundles that a new player needs.
+    static PreloadList TutorialPreloadList();
+
+    // Lets go of all bundles; with the flag, deletes them, too.
+    static void AssetInitialize();
+    static inline bool CacheClearFlag = false;
 };
 
 }  // namespace game

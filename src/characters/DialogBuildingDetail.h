@@ -8,8 +8,8 @@
 
 namespace game {
 
-// What the dialog "DialogBuildingDetail" shows: an equipment that somebody owns, or one of the master
-// data.
+// What the dialog "DialogBuildingDetail" shows: an equipment that somebody owns, or one of the
+// master data.
 struct ArgumentDialogBuildingDetailParam {
     std::string buildingId;  // the owned one; empty for one of the master data
     std::string agentId;     // who wears it, and where

@@ -1,5 +1,6 @@
 #include "net/StartData.h"
 
+#include "assets/Orvanta.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 #include "net/AppDefine.h"
@@ -30,6 +31,7 @@ void take(const VersionJsonData& version) {
     singleRPCrequest::legalurl = version.legalurl.empty() ? "" : version.legalurl + "android";
 
     AppDefine::BASE_DLURL() = version.assetbandleurl;
+    Orvanta::Debug_Manifest_RenewRuntimeManifest();
     AppDefine::CHAT_WEBSOCKET_URL() = version.chaturl;
     std::string& pages = AppDefine::VIEW_URL() = version.infourl;
     constexpr std::string_view kNotices = "info/";

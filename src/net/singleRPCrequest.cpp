@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "engine/app/App.h"
+#include "engine/net/Url.h"
 #include "net/AppDefine.h"
 #include "net/Arrival.h"
 #include "net/records/MasterData.h"
@@ -46,7 +47,10 @@ std::string& singleRPCrequest::url() {
 }
 
 void singleRPCrequest::ClearSession() {
-    hwuuid = uid = MakeUUID::GetUniqueID(false);
+    ClearSession(MakeUUID::GetUniqueID(false));
+}
+void singleRPCrequest::ClearSession(const std::string& deviceId) {
+    hwuuid = uid = deviceId;
     session_id.clear();
 }
 
@@ -68,6 +72,7 @@ singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments argumen
     if (!versions.empty()) request.dataversion = versions;
     request.params = std::move(arguments);
     mBody = writeJson(request);
+    if (name == "city/snsjoin" || name == "city/snslogin") mProof = accessToken;
 }
 
 Routine<data::tinyresponse> singleRPCrequest::send() {
@@ -76,6 +81,11 @@ Routine<data::tinyresponse> singleRPCrequest::send() {
         request.method = "POST";
         request.url = url();
         request.body = mBody;
+        auto server = parseUrl(request.url);
+        bool isConfidential = server && (server->scheme == "https" || server->isThisDevice());
+        if (!mProof.empty() && isConfidential) {
+            request.headers.emplace_back("Authorization", "Bearer " + mProof);
+        }
         auto exchange = App::get().http.send(std::move(request));
         bool isInTime = co_await arrival(exchange, kTimeLimit, Patience::InAll);
 

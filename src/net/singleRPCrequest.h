@@ -25,6 +25,10 @@ public:
     static inline std::string session_id;  // from the login on
     // Back to this device's id, which is made if there is none yet, and no session.
     static void ClearSession();
+    static void ClearSession(const std::string& deviceId);
+    // What a social network has given for the calls that are about an account there. It is sent in
+    // their header, and only where nobody can listen.
+    static inline std::string accessToken;
 
     singleRPCrequest(const std::string& name, RpcArguments arguments);
 
@@ -39,7 +43,7 @@ public:
 private:
     static inline std::int32_t count = 1;  // the next call's id
 
-    std::string mBody;
+    std::string mBody, mProof;
 };
 
 }  // namespace game

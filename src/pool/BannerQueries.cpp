@@ -51,7 +51,8 @@ bool BannerQueries::isMarqueeDue(const data::SD_Marqueelist& row) const {
     using Id = marqueelist_id_name_DEF;
     const DataPoolManager& pool = all();
     // These have conditions that the server's marker alone doesn't answer.
-    if (row.id_name != Id::GVG_OPEN && row.id_name != Id::RAID_OPEN && row.id_name != Id::PVP_OPEN) {
+    if (row.id_name != Id::GVG_OPEN && row.id_name != Id::RAID_OPEN &&
+        row.id_name != Id::PVP_OPEN) {
         for (const data::SD_Markerlist& marker : getSDPoolAll().markerlist) {
             if (marker.attach_marqueid == row.ID && pool.getMarkerFlagByMarkerListID(marker.ID)) {
                 return true;
@@ -59,21 +60,30 @@ bool BannerQueries::isMarqueeDue(const data::SD_Marqueelist& row) const {
         }
     }
     switch (row.id_name) {
-        case Id::GVG_OPEN: return pool.isGvgMarker();
-        case Id::BETTER_EQUIP: return pool.CheckUpEquipHave();
-        case Id::EQUIP_FULL: return pool.CheckEquipFullWarning();
-        case Id::MAIL: return pool.isPresentMarker();
-        case Id::RAID_OPEN: return pool.isRaidMarker();
-        case Id::PVP_OPEN: return pool.isPvpMarker();
-        case Id::CHAT_NEW: return std::ranges::count(ChatManager::Instance().newMessage, true) > 0;
-        case Id::NOTICE_NEW: return pool.isNoticeMarker();
-        default: return false;
+        case Id::GVG_OPEN:
+            return pool.isGvgMarker();
+        case Id::BETTER_EQUIP:
+            return pool.CheckUpEquipHave();
+        case Id::EQUIP_FULL:
+            return pool.CheckEquipFullWarning();
+        case Id::MAIL:
+            return pool.isPresentMarker();
+        case Id::RAID_OPEN:
+            return pool.isRaidMarker();
+        case Id::PVP_OPEN:
+            return pool.isPvpMarker();
+        case Id::CHAT_NEW:
+            return std::ranges::count(ChatManager::Instance().newMessage, true) > 0;
+        case Id::NOTICE_NEW:
+            return pool.isNoticeMarker();
+        default:
+            return false;
     }
 }
 
 std::string BannerQueries::GetNoticeUrl() const {
-    return text(AppDefine::getNoticeInfoPath(), "android/?t=",
-                SettingSaveData::LoadNoticeWatchTime());
+    return text(AppDefine::getNoticeInfoPath(),
+                "android/?t=", SettingSaveData::LoadNoticeWatchTime());
 }
 
 std::string BannerQueries::GetHelpUrl(const std::string& first, const std::string& second) const {

@@ -42,15 +42,6 @@ struct EventSkills : std::multimap<int32_t, const data::SD_Event_skill*> {
     }
 };
 
-void eachWornBuilding(const DataPoolManager& pool, const data::agentrec& agent, auto&& visit) {
-    for (const std::string& id : agent.equip_ids) {
-        if (id.empty()) continue;
-        const auto& equip = pool.pooledRecord<&data::responsebody::equips>(id);
-        const data::SD_Equip* row = equip ? pool.getSDEquipData(equip->data_id) : nullptr;
-        if (row) visit(*row);
-    }
-}
-
 }  // namespace
 
 bool data_RoomVessamorData::IsSpecialSkill(HENSEI_TYPE type) const {
@@ -161,8 +152,10 @@ std::optional<data_VessamorStatus> CharacterQueries::getVessamorStatus(
 data_EquipBuildingTotalUpStatus CharacterQueries::getEquipBuildingTotalUpStatus(
     const data::agentrec& agent) const {
     StatusBonuses bonuses;
-    eachWornBuilding(all(), agent,
-                     [&](const data::SD_Equip& row) { bonuses += all().getEquipParamList(row); });
+    for (const std::string& id : agent.equip_ids) {
+        const data::SD_Equip* row = all().getSDEquipDataOfBuilding(id);
+        if (row) bonuses += all().getEquipParamList(*row);
+    }
     return {bonuses.sum(), bonuses};
 }
 
@@ -207,7 +200,10 @@ std::optional<data_VessamorStatus> CharacterQueries::getVessamorTotalStatus(
 Equip_CompareValuesAll CharacterQueries::checkAgentEquipsMin(const data::agentrec& agent) const {
     Equip_CompareValuesAll minima;
     minima.isEmpty = agent.equip_ids.empty();
-    eachWornBuilding(all(), agent, [&](const data::SD_Equip& row) { minima.countWorn(row); });
+    for (const std::string& id : agent.equip_ids) {
+        const data::SD_Equip* row = all().getSDEquipDataOfBuilding(id);
+        if (row) minima.countWorn(*row);
+    }
     return minima;
 }
 
@@ -263,9 +259,12 @@ std::string CharacterQueries::getVessamorStandGraphicPass(int32_t dataId) const 
 }
 
 std::string CharacterQueries::getFavoriteVessamorByVessamorID(int32_t vessamorId) const {
+    return AppDefine::GetResourceURL_VessamorIconByAssetID(getIconAssetID(vessamorId));
+}
+
+std::string CharacterQueries::getIconAssetID(int32_t vessamorId) const {
     const data::SD_Agent* row = all().getSDAgentData(vessamorId);
-    return AppDefine::GetResourceURL_VessamorIconByAssetID(row ? row->icon_asset_id
-                                                               : "10_0001_0401");
+    return row ? row->icon_asset_id : "10_0001_0401";
 }
 
 std::string CharacterQueries::getFavoriteVessamorByVessamorIDString(

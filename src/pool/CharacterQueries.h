@@ -56,7 +56,7 @@ public:
 
     // Whom the camp shows, by agent id.
     std::string SelectedJineiVessamorId = "0";
-    void forgetPlayer() { SelectedJineiVessamorId = "0"; }
+    void forgetPlayer() { SelectedJineiVessamorId = std::string("0"); }
 
     const std::vector<std::shared_ptr<data::agentrec>>& getRoomVessamorDataList() const;
     // Null when the player doesn't have her.
@@ -106,6 +106,7 @@ public:
     std::string getVessamorStandGraphicPass(int32_t dataId) const;
     std::string getFavoriteVessamorByVessamorID(int32_t vessamorId) const;  // her icon
     std::string getFavoriteVessamorByVessamorIDString(const std::string& vessamorId) const;
+    std::string getIconAssetID(int32_t vessamorId) const;
     // Players without a favourite are shown with the first character.
     static int32_t getFavoriteVessamorIDHosei(int32_t agent) { return agent == 0 ? 10001 : agent; }
 

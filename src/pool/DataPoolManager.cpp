@@ -1,5 +1,8 @@
 #include "pool/DataPoolManager.h"
 
+#include <stdexcept>
+#include <utility>
+
 #include "net/records/PlayerRecords.h"
 #include "pool/PoolEvents.h"
 #include "pool/ReplyMerge.h"
@@ -12,7 +15,7 @@ DataPoolManager* gCurrent = nullptr;
 }  // namespace
 
 DataPoolManager& DataPoolManager::Instance() {
-    if (!gCurrent) static DataPoolManager ofTheGame;
+    if (!gCurrent) throw std::logic_error("there is no DataPoolManager");
     return *gCurrent;
 }
 
@@ -27,7 +30,9 @@ DataPoolManager::DataPoolManager() : mOuter(std::exchange(gCurrent, this)) {
     });
 }
 
-DataPoolManager::~DataPoolManager() { gCurrent = mOuter; }
+DataPoolManager::~DataPoolManager() {
+    gCurrent = mOuter;
+}
 
 void DataPoolManager::SetDataPool(std::string_view responseText,
                                   const data::tinyresponse& latestResponse) {
@@ -37,9 +42,12 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
         mLastPlayer = latest->pc->uid;
     }
 
+    // A reply that holds null in their places has nothing to tell of them.
     std::shared_ptr<data::responsebody> pooled = datapool.result;
+    std::shared_ptr<data::pcrec> pc = pooled->pc;
     overlayJson(responseText, datapool);
-    if (!datapool.result) datapool.result = std::move(pooled);  // the reply's was null
+    if (!datapool.result) datapool.result = std::move(pooled);
+    if (!getPoolResult().pc) getPoolResult().pc = std::move(pc);
     responsepool_tool_1::commit_DP_difference(*datapool.result);
     poolChanged();
 

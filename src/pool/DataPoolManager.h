@@ -44,18 +44,18 @@ class DataPoolManager final
                     CharacterQueries, FormationQueries, GrowthQueries, VoiceQueries, StoryQueries,
                     WarehouseQueries, EquipComparison, JewelQueries, MoldingQueries, StageQueries,
                     RaidQueries, VersusQueries, PresentQueries, MissionQueries, ShopQueries,
-                    VipQueries, GachaQueries, GuildQueries, TutorialQueries, PopUpQueue, ViewChanges,
-                    ServiceReports> {
+                    VipQueries, GachaQueries, GuildQueries, TutorialQueries, PopUpQueue,
+                    ViewChanges, ServiceReports> {
 public:
-    // The one made last, so that a test of a screen makes its own; without any, the game's.
+    // The one made last; throws when there is none. Tests of screens make their own.
     static DataPoolManager& Instance();
     DataPoolManager();
     ~DataPoolManager();
     DataPoolManager(const DataPoolManager&) = delete;
     DataPoolManager& operator=(const DataPoolManager&) = delete;
 
-    // Lays a good reply of the game server over what is there, and tells everybody. It comes as text
-    // and, for what it brought by itself, as a record.
+    // Lays a good reply of the game server over what is there, and tells everybody. It comes as
+    // text and, for what it brought by itself, as a record.
     void SetDataPool(std::string_view responseText, const data::tinyresponse& latestResponse);
     void clearPlayerData();  // the player has left for the title
 

@@ -32,8 +32,8 @@ private:
     std::vector<std::shared_ptr<void>> mMade;
 };
 
-// Finds the rows of a list by one of their values. Where several have the same, the first one counts.
-// Row is what the list holds, so it may be a pointer.
+// Finds the rows of a list by one of their values. Where several have the same, the first one
+// counts. Row is what the list holds, so it may be a pointer.
 template <class Row, auto Column>
 class Index {
     using Value = std::decay_t<std::invoke_result_t<decltype(Column), const Row&>>;

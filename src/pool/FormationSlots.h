@@ -12,8 +12,8 @@ enum HENSEI_TYPE : std::int32_t {
     TYPE_PVP,
 };
 
-// Players see the five places of a team as slots 1 to 5, the centre first. The server counts positions
-// 1 to 5 from left to right.
+// Players see the five places of a team as slots 1 to 5, the centre first. The server counts
+// positions 1 to 5 from left to right.
 struct HenseiSlotIdData {
     int posId, slotId;
 };

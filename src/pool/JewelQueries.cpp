@@ -12,16 +12,18 @@
 namespace game {
 namespace {
 
-// Jewels of the categories up to 8 raise the value of that number, others several.
+// What a jewel raises: one value, by its number, or several.
+enum JEWEL_STATUS_CATEGORY_ID : int32_t { AGR_COM = 9, AGR_IND, IND_COM, AGR_IND_COM };
+
 bool raises(int32_t category, int32_t status) {
     switch (category) {
-        case 9:
+        case AGR_COM:
             return status == AGR || status == COM;
-        case 10:
+        case AGR_IND:
             return status == AGR || status == IND;
-        case 11:
+        case IND_COM:
             return status == IND || status == COM;
-        case 12:
+        case AGR_IND_COM:
             return status == AGR || status == IND || status == COM;
         default:
             return status == category;

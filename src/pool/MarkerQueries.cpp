@@ -19,7 +19,9 @@ namespace {
 
 constexpr int kShopDayStart = 4;  // o'clock
 
-bool isTutorial() { return TutorialCityManager::Instance().isTutorial(); }
+bool isTutorial() {
+    return TutorialCityManager::Instance().isTutorial();
+}
 
 }  // namespace
 
@@ -75,7 +77,8 @@ bool MarkerQueries::isMarkerShopTabButton(SHOP_CATEGORY category) const {
             auto reload = all().getDataForReloadProducts();
             return !reload || reload->item_id != -1;
         }
-        default: return true;
+        default:
+            return true;
     }
 }
 

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// The badges and warnings that tell where something waits for the player. During the tutorial most of
-// them are off.
+// The badges and warnings that tell where something waits for the player. During the tutorial most
+// of them are off.
 class MarkerQueries : public virtual PoolCore {
 public:
     bool getMarkerFlagByMarkerListID(int32_t id) const;  // one that the server has switched on
@@ -34,7 +34,8 @@ public:
     bool isActiveIkuseiItemMarker() const;      // pieces or jewels can be put together
     bool isActiveIkuseiVessamorMarker() const;  // characters can be trained or awakened
     bool CheckUpEquipHave() const;              // something better to wear lies in the warehouse
-    bool isAvailableHensei(HENSEI_TYPE type) const;  // the team has room, and there is who could join
+    bool isAvailableHensei(
+        HENSEI_TYPE type) const;  // the team has room, and there is who could join
 
     // --- raids: what waits in them ---
     bool RaidMarkerNojoin() const;

@@ -48,12 +48,24 @@ std::string PlayerQueries::getPlayerName() const {
     return TutorialCityManager::Instance().isTutorialNewGameStart() ? "" : player().name;
 }
 
-int32_t PlayerQueries::getPlayerLevel() const { return player().level; }
-int32_t PlayerQueries::getPlayerVipLevel() const { return player().vip_level; }
-int32_t PlayerQueries::getPlayerVipExp() const { return player().vip_exp; }
-const data::pcrec_flags& PlayerQueries::getPlayerFlags() const { return player().flags; }
-std::string PlayerQueries::getPlayerID() const { return player().uid; }
-std::string PlayerQueries::getPlayerMessage() const { return player().introduce; }
+int32_t PlayerQueries::getPlayerLevel() const {
+    return player().level;
+}
+int32_t PlayerQueries::getPlayerVipLevel() const {
+    return player().vip_level;
+}
+int32_t PlayerQueries::getPlayerVipExp() const {
+    return player().vip_exp;
+}
+const data::pcrec_flags& PlayerQueries::getPlayerFlags() const {
+    return player().flags;
+}
+std::string PlayerQueries::getPlayerID() const {
+    return player().uid;
+}
+std::string PlayerQueries::getPlayerMessage() const {
+    return player().introduce;
+}
 
 int64_t PlayerQueries::getTotalPower() const {
     int64_t sum = 0;
@@ -94,8 +106,12 @@ std::string PlayerQueries::getPlayerDetail_TotalPowerText(HENSEI_TYPE type) cons
 
 // --- what it owns ---
 
-int64_t PlayerQueries::getGameMoney() const { return player().coin_s; }
-int64_t PlayerQueries::getMaterial() const { return player().coin_m; }
+int64_t PlayerQueries::getGameMoney() const {
+    return player().coin_s;
+}
+int64_t PlayerQueries::getMaterial() const {
+    return player().coin_m;
+}
 
 int64_t PlayerQueries::getRealMoneyCoin_Musyou() const {
     const auto& services = pooled(&data::responsebody::payservices);
@@ -112,7 +128,9 @@ int32_t PlayerQueries::getItemHaveNum(int32_t itemId) const {
     return item ? item->num : 0;
 }
 
-int64_t PlayerQueries::getJewelTicket() const { return getItemHaveNum(kJewelTicket); }
+int64_t PlayerQueries::getJewelTicket() const {
+    return getItemHaveNum(kJewelTicket);
+}
 
 // --- worlds ---
 
@@ -145,15 +163,19 @@ int32_t PlayerQueries::chooseDefaultWorldID() const {
     return worlds.empty() ? 0 : worlds[0]->id;
 }
 
-int32_t PlayerQueries::getWorldID() const { return SettingSaveData::LoadWorldID(); }
+int32_t PlayerQueries::getWorldID() const {
+    return SettingSaveData::LoadWorldID();
+}
 
 std::string PlayerQueries::getWorldName() const {
-    const auto& world = pooledRecord<&data::responsebody::worlds, &data::worldspec::id>(getWorldID());
+    const auto& world =
+        pooledRecord<&data::responsebody::worlds, &data::worldspec::id>(getWorldID());
     return world ? world->name : "";
 }
 
 bool PlayerQueries::checkLoginedWorld() const {
-    const auto& world = pooledRecord<&data::responsebody::worlds, &data::worldspec::id>(getWorldID());
+    const auto& world =
+        pooledRecord<&data::responsebody::worlds, &data::worldspec::id>(getWorldID());
     return world && world->logintime > 0;
 }
 
@@ -264,7 +286,8 @@ ITEMICONDATA PlayerQueries::getItemIconDataByItemID(int32_t itemId) const {
         case ITEMTYPE_AGENT:
         case ITEMTYPE_AGENT_PIECE:
             // Some face, until the real one is known.
-            icon.icon_path = AppDefine::getResourceURL_CHARAICON(text("0", (itemId - 1) % 10000 % 6 + 1));
+            icon.icon_path =
+                AppDefine::getResourceURL_CHARAICON(text("0", (itemId - 1) % 10000 % 6 + 1));
             icon.rarity_path = AppDefine::getResourceURL_RARITYBG_Agent();
             icon.raritywaku_path = AppDefine::getResourceURL_RARITYWAKU_Agent();
             if (icon.type == ITEMTYPE_AGENT_PIECE) {

@@ -37,8 +37,8 @@ struct ITEMICONDATA {
     int32_t priority = 1;  // where rewards are listed: the higher, the earlier
 };
 
-// The player: name, level, money, items, worlds and linked accounts; and look-ups in the master data.
-// Without a player, as before the login, numbers are 0 and texts are empty.
+// The player: name, level, money, items, worlds and linked accounts; and look-ups in the master
+// data. Without a player, as before the login, numbers are 0 and texts are empty.
 class PlayerQueries : public virtual PoolCore {
 public:
     // --- the player ---
@@ -63,7 +63,9 @@ public:
     int64_t getMaterial() const;
     int64_t getRealMoneyCoin_Musyou() const;  // given
     int64_t getRealMoneyCoin_Yusyou() const;  // bought
-    int64_t getRealMoneyCoin() const { return getRealMoneyCoin_Musyou() + getRealMoneyCoin_Yusyou(); }
+    int64_t getRealMoneyCoin() const {
+        return getRealMoneyCoin_Musyou() + getRealMoneyCoin_Yusyou();
+    }
     int32_t getItemHaveNum(int32_t itemId) const;
     int64_t getJewelTicket() const;
 

@@ -16,17 +16,17 @@ struct SD_root;
 }
 class DataPoolManager;
 
-// What all questions to the pool stand on: the player's state as the server's replies have told it, the
-// master data, look-ups in both, and the clock.
+// What all questions to the pool stand on: the player's state as the server's replies have told it,
+// the master data, look-ups in both, and the clock.
 //
-//     for (const auto& agent : pooled(&data::responsebody::agents)) ...        no list: an empty one
-//     pooledRecord<&data::responsebody::agents>(agentId)                       by its _id()
+//     for (const auto& agent : pooled(&data::responsebody::agents)) ...        no list: an empty
+//     one pooledRecord<&data::responsebody::agents>(agentId)                       by its _id()
 //     pooledRecord<&data::responsebody::agents, &data::agentrec::data_id>(id)  by another value
 //     masterRow<&data::SD_root::agent>(id)                                     by its ID
 //     masterRow<&data::SD_root::vipflag, &data::SD_Vipflag::viplevel>(level)   by another column
 //
-// Each finds the first in stored order, through an index, or null. Include the headers of the records
-// (net/records/) where you use them.
+// Each finds the first in stored order, through an index, or null. Include the headers of the
+// records (net/records/) where you use them.
 class PoolCore : public ServerClock {
 public:
     const data::responsebody& getPoolResult() const { return *datapool.result; }
@@ -36,10 +36,11 @@ public:
     const data::SD_root& getSDPoolAll() const { return *sdpool; }
     void SetSDPool(std::shared_ptr<const data::SD_root> sd);
 
-    // Lists of the pool never hold null. Who wants to keep a record beyond the next reply copies the
-    // pointer.
+    // Lists of the pool never hold null. Who wants to keep a record beyond the next reply copies
+    // the pointer.
     template <class T>
-    const std::vector<std::shared_ptr<T>>& pooled(data::Records<T> data::responsebody::* list) const {
+    const std::vector<std::shared_ptr<T>>& pooled(
+        data::Records<T> data::responsebody::*list) const {
         static const std::vector<std::shared_ptr<T>> none;
         const data::Records<T>& records = getPoolResult().*list;
         return records ? *records : none;
@@ -55,12 +56,13 @@ public:
 
     template <auto Table, auto Column = nullptr>
     const auto* masterRow(const auto& value) const {
-        using Row = typename std::decay_t<decltype(std::declval<data::SD_root>().*Table)>::value_type;
+        using Row =
+            typename std::decay_t<decltype(std::declval<data::SD_root>().*Table)>::value_type;
         return mFromMaster.get<MasterIndex<Table, Row, Column>>(getSDPoolAll()).find(value);
     }
 
-    // For answers that need more than a look-up: an object of your own, made with T(pool) from a const
-    // DataPoolManager& when it is first asked for after a reply or another change.
+    // For answers that need more than a look-up: an object of your own, made with T(pool) from a
+    // const DataPoolManager& when it is first asked for after a reply or another change.
     template <class T>
     const T& derived() const {
         return mFromPool.get<T>(all());
@@ -72,8 +74,8 @@ public:
     virtual DataPoolManager& all() = 0;
     virtual const DataPoolManager& all() const = 0;
 
-    // Another player has logged in. A feature that keeps something of the player's beside the pool has a
-    // function of this name that forgets it.
+    // Another player has logged in. A feature that keeps something of the player's beside the pool
+    // has a function of this name that forgets it.
     void forgetPlayer() {}
 
 protected:

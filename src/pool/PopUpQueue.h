@@ -10,8 +10,8 @@
 namespace game {
 
 // Three pop-ups that wait until the screens allow them, and come one at a time: a level-up of the
-// player, one of the VIP level, and the discovery of a raid boss. Each counts as open for as long as its
-// dialog is.
+// player, one of the VIP level, and the discovery of a raid boss. Each counts as open for as long
+// as its dialog is.
 class PopUpQueue : public virtual PoolCore {
 public:
     // Opens the next one that is due. To be called whenever something in its way may have gone.

@@ -17,6 +17,14 @@ public:
     using Presents = std::vector<std::shared_ptr<data::present>>;
     const Presents& getPresentBox_PresentListALL() const;
     const Presents& getPresentBox_MessageListALL() const;  // with a character's message
+    const Presents& getPresentBox_RirekiListALL() const;   // received before
+
+    enum PRESENTSTATUS { CANRECEIVE, EXPIRED };
+    PRESENTSTATUS getPresentBox_UketoriStatus(const data::present& present) const;
+    bool isCanReceivePresentList() const;
+    bool isCanReceiveMessageList() const;
+    enum RIREKISTATUS { UKETORI, MESSAGE };
+    static RIREKISTATUS getPresentBox_RirekiStatus(const data::present& present);
 
     enum PRESENTTAB { PRESENT_TAB_UKETORI, PRESENT_TAB_RIREKI, PRESENT_TAB_MESSAGE };
     // Null when the tab's list doesn't have it. Of messages, also the one kept aside.
@@ -26,9 +34,11 @@ public:
     void SetTemporaryPresentData(std::shared_ptr<data::present> present) {
         mTemporaryPresent = std::move(present);
     }
+    void forgetPlayer() { mTemporaryPresent = nullptr; }
 
-    enum PRESENTSTATUS { CANRECEIVE, EXPIRED };
-    PRESENTSTATUS getPresentBox_UketoriStatus(const data::present& present) const;
+    // --- what has just been received ---
+    std::vector<data::anyreward> getPresentBoxReceiveItemDataAll() const;
+    bool isPresentReceiveAll_PartFailed() const;  // there was no room for some
 
 private:
     std::shared_ptr<data::present> mTemporaryPresent;

@@ -83,8 +83,8 @@ void dropNulls(data::Records<T>&... lists) {
 
 void responsepool_tool_1::commit_DP_difference(data::responsebody& body) {
     dropNulls(body.loginbonus_get, body.anyreward_gets, body.friendship_info, body.active_equips,
-              body.pieces, body.mission_progress, body.pvp_exchange_shop_item, body.info, body.worlds,
-              body.gamedata);
+              body.pieces, body.mission_progress, body.pvp_exchange_shop_item, body.info,
+              body.worlds, body.gamedata);
     body.eachFamily([]<class T>(data::Records<T>& pooled, data::Records<T>& modified,
                                 std::optional<std::vector<std::string>>& deleted) {
         dropNulls(pooled);

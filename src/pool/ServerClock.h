@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The time by which every rule of the game goes: this device's clock, put right by the server's latest
-// reply.
+// The time by which every rule of the game goes: this device's clock, put right by the server's
+// latest reply.
 class ServerClock {
 public:
     // Tests set another one.
@@ -17,7 +17,7 @@ public:
         std::chrono::system_clock::now;
 
     void SetDiffTime(DateTime serverTime);  // what the server's clock shows now
-    double DiffSecondTime() const {  // by how much this device is ahead
+    double DiffSecondTime() const {         // by how much this device is ahead
         return std::chrono::duration<double>(mDiff).count();
     }
 

@@ -32,7 +32,8 @@ void ServiceReports::SendLeaderboard() {
 }
 
 void ServiceReports::SendAchivementList(std::vector<std::string> ids) {
-    if (platformServices) start(mReports, sendAchievements(platformServices->games, std::move(ids)));
+    if (platformServices)
+        start(mReports, sendAchievements(platformServices->games, std::move(ids)));
 }
 
 std::vector<std::string> ServiceReports::clearedBossAchievements() const {
@@ -70,7 +71,11 @@ void ServiceReports::track(const std::string& token) const {
     if (platformServices) platformServices->tracking.track({token});
 }
 
-void ServiceReports::callAdjustGuildJoin() const { track(AppDefine::ADJUST_ID_GUILDJOINFIRST()); }
-void ServiceReports::callAdjustFirstVipLevel() const { track(AppDefine::ADJUST_ID_VIP0TO1()); }
+void ServiceReports::callAdjustGuildJoin() const {
+    track(AppDefine::ADJUST_ID_GUILDJOINFIRST());
+}
+void ServiceReports::callAdjustFirstVipLevel() const {
+    track(AppDefine::ADJUST_ID_VIP0TO1());
+}
 
 }  // namespace game

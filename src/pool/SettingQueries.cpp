@@ -11,7 +11,9 @@ namespace {
 
 using Saved = SettingSaveData;
 
-bool isOn(int reminder) { return Saved::LoadLocalNotificationFlag(reminder) != 0; }
+bool isOn(int reminder) {
+    return Saved::LoadLocalNotificationFlag(reminder) != 0;
+}
 
 }  // namespace
 

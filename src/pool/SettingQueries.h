@@ -30,7 +30,7 @@ public:
     bool getNotificationSetting_GVG() const;
 
     std::array<AutoSellDataDummy, 4> getAutoSellList() const;
-    bool getAutoEquipSellUse() const;  // the player's VIP level allows it
+    bool getAutoEquipSellUse() const;                          // the player's VIP level allows it
     std::array<bool, 8> getIkkatuTyuuzouSettingFlags() const;  // rarities to craft from, from 1
 };
 

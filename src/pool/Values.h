@@ -10,8 +10,9 @@
 namespace game {
 
 // The whole number that a text is; 0 for any other text.
-inline std::int32_t toNumber(std::string_view text) {
-    std::int32_t number = 0;
+template <class Number = std::int32_t>
+Number toNumber(std::string_view text) {
+    Number number = 0;
     const char* end = text.data() + text.size();
     return std::from_chars(text.data(), end, number) == std::from_chars_result{end, {}} ? number
                                                                                         : 0;

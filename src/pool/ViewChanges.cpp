@@ -42,8 +42,9 @@ void ViewChanges::Check_ModifiedView(bool refresh, const data::responsebody* lat
         ChatManager::Instance().ChangeRoom(1, guild);
     }
 
-    bool isEquipChanged = refresh || (latestResponse && (latestResponse->equips_modified ||
-                                                         latestResponse->equips_deleted));
+    bool isEquipChanged =
+        refresh ||
+        (latestResponse && (latestResponse->equips_modified || latestResponse->equips_deleted));
     if (isEquipChanged) {
         publish(FooterEvent{FooterEvent::QUEST, pool.isBossChallenge()
                                                     ? FooterEvent::QUESTBOSSON

@@ -34,7 +34,13 @@ T& needed(Object& object) {
 
 }  // namespace
 
-AEPlayer* AEParts::GetPlayer() const { return object().get<AEPlayer>(); }
+void AEParts::onCreate() {
+    mGroup = &needed<CanvasGroup>(object());
+}
+
+AEPlayer* AEParts::GetPlayer() const {
+    return object().get<AEPlayer>();
+}
 
 void AEParts::Initialize(const AELayerDetail& temp) {
     object().layout.anchorMin = object().layout.anchorMax = {0, 1};
@@ -55,8 +61,6 @@ void AEParts::SetOffset(Vec2 position, Vec2 scale, float rotation) {
     mOffsetScale = scale;
     mOffsetRotation = rotation;
 }
-
-void AEParts::SetCanvasGroup(float alpha) { needed<CanvasGroup>(object()).alpha = alpha; }
 
 void AEParts::AEUpdate(float playtime) {
     const AELayerDetail& d = *mDetail;
@@ -201,7 +205,8 @@ void AEPlayer::UpdateEvent(float nowtime) {
         if (events[i].eventparams.size() > 1) {
             layer->UpdateWiggle(events[i].eventparams[1]);
         } else {
-            logWarning(object().name, ": an event of ", events[i].layername, " lacks its parameters");
+            logWarning(object().name, ": an event of ", events[i].layername,
+                       " lacks its parameters");
         }
     }
 }

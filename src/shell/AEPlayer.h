@@ -18,24 +18,27 @@ public:
     void InitializeNoChangeAnchor(const AELayerDetail& temp);
     // Added to what the animation says: position and scale are taken away and divided by.
     void SetOffset(Vec2 position, Vec2 scale, float rotation);
-    void SetCanvasGroup(float alpha);
+    void SetCanvasGroup(float alpha) { mGroup->alpha = alpha; }
     void UpdateWiggle(int pixel) { mWiggle = pixel; }
     void AEUpdate(float playtime);
 
     const std::string& GetLayerName() const { return mDetail->layername; }
     AEPlayer* GetPlayer() const;  // one on the same object, or null
+    void onCreate() override;
 
 private:
+    CanvasGroup* mGroup = nullptr;
     const AELayerDetail* mDetail = nullptr;
     int mWiggle = 0;  // pixels to each side
     Vec2 mOffsetPosition, mOffsetScale{1, 1};
     float mOffsetRotation = 0;
 };
 
-// Plays a keyframe animation: moves the objects below it that bear its layers' names. A layer that is
-// itself such a player plays inside it.
+// Plays a keyframe animation: moves the objects below it that bear its layers' names. A layer that
+// is itself such a player plays inside it.
 //
-//     <AEPlayer id="aeLevelUp" settings="LevelUp"><Image id="star" sprite="icon_star_on"/></AEPlayer>
+//     <AEPlayer id="aeLevelUp" settings="LevelUp"><Image id="star"
+//     sprite="icon_star_on"/></AEPlayer>
 class AEPlayer : public Component {
 public:
     bool isLoop = false;
@@ -54,8 +57,8 @@ public:
     // From the time where it stands. A broken animation is over in the next frame.
     void Play(std::function<void()> OnComplete = {}, std::function<void()> OnPause = {});
     void Pause();
-    void Finish();  // where it stands
-    void Stop();    // back at its start
+    void Finish();                     // where it stands
+    void Stop();                       // back at its start
     void SetCanvasGroup(float alpha);  // ends it, all of it at this opacity
     bool CheckPlay() const { return mIsPlaying; }
 
@@ -72,7 +75,7 @@ private:
     void eachInner(Call&& call) const;
 
     AESettingsPtr mSettings = std::make_shared<const AESettings>();
-    std::vector<AEParts*> mParts;    // one for each layer
+    std::vector<AEParts*> mParts;     // one for each layer
     std::vector<bool> mPlayedEvents;  // in this run
     std::function<void()> mOnComplete, mOnPause;
     float mDelay = 0, mTime = 0, mSpeed = 1;

@@ -66,7 +66,8 @@ AESettings AESettings::parse(const std::string& xml) {
         AELayerDetail& layer = settings.layerdetail.emplace_back();
         layer.layername = node.attribute("name").value();
         layer.starttime = read<float>(node, "start");
-        if (node.attribute("anchor") || node.find_node([](auto key) { return key.attribute("anchor"); })) {
+        if (node.attribute("anchor") ||
+            node.find_node([](auto key) { return key.attribute("anchor"); })) {
             readTrack(node, "anchor", settings.playtime, layer.anchorposition.emplace());
         }
         readTrack(node, "position", settings.playtime, layer.position);

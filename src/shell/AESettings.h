@@ -29,7 +29,7 @@ struct AELayerDetail {
     std::string layername;
     float starttime = 0;  // unseen before; a player inside it waits as long
     std::optional<AETrack<engine::Vec2>> anchorposition;  // what it turns about; none: its pivot
-    AETrack<engine::Vec2> position;        // of that point
+    AETrack<engine::Vec2> position;                       // of that point
     AETrack<engine::Vec2> scale{{100, 100}, {}};
     AETrack<float> rotation;
     AETrack<float> alpha{100, {}};
@@ -46,16 +46,17 @@ struct AELayerEvent {
 //     <Animation time="0.8" size="200 200">
 //         <Layer name="star" anchor="32 32">
 //             <Key at="0" position="100 100" scale="20"/>
-//             <Key at="0.4" position="100 40" scale="120" rotation="90" alpha="100" ease="OutBack"/>
-//             <Key at="0.8" alpha="0"/>
+//             <Key at="0.4" position="100 40" scale="120" rotation="90" alpha="100"
+//             ease="OutBack"/> <Key at="0.8" alpha="0"/>
 //         </Layer>
 //         <Event at="0.4" layer="star" name="wiggle" parameters="10 3"/>
 //     </Animation>
 //
-// Each property goes from one key that names it to the next one that does, by the ease of the latter.
+// Each property goes from one key that names it to the next one that does, by the ease of the
+// latter.
 struct AESettings {
     float playtime = 0;  // seconds
-    engine::Vec2 size;  // 0: that of the layout
+    engine::Vec2 size;   // 0: that of the layout
     std::vector<AELayerDetail> layerdetail;
     std::vector<AELayerEvent> layerevent;
 

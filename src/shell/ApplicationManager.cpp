@@ -2,7 +2,10 @@
 
 #include "engine/io/Files.h"
 #include "engine/platform/Platform.h"
+#include "engine/platform/services/PlatformServices.h"
 #include "engine/ui/Ui.h"
+#include "pool/DataPoolManager.h"
+#include "shell/BuildSettings.h"
 #include "shell/CameraManager.h"
 #include "shell/LocalFolders.h"
 #include "shell/ResolutionManager.h"
@@ -30,6 +33,9 @@ void AndroidBackKey::Initialize() {
 
 void ApplicationManager::onStart() {
     beginBoot(*this, 30);
+    if (auto* services = DataPoolManager::Instance().platformServices) {
+        services->tracking.start(BuildSettings::get().attribution.appToken);
+    }
     backkey->Initialize();
     ResolutionManager::Instance().Initialize();
     CameraManager::Instance().Init();

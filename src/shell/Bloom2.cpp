@@ -42,10 +42,12 @@ vec4 shade(vec2 uv, vec4 color) {
     float soft = clamp(brightness - filter_.y, 0.0, filter_.z);
     soft = soft * soft * filter_.w;
     return c * min(max(soft, brightness - filter_.x) / max(1.0 - filter_.x, 0.00001), 1.0) * 0.4;
-})", Blend::Replace};
+})",
+                    Blend::Replace};
     Material down{kAround + "vec4 shade(vec2 uv, vec4 color) { return around(uv, 1.5); }",
                   Blend::Replace};
-    Material up{kAround + "vec4 shade(vec2 uv, vec4 color) { return around(uv, 2.5); }", Blend::Add};
+    Material up{kAround + "vec4 shade(vec2 uv, vec4 color) { return around(uv, 2.5); }",
+                Blend::Add};
     Material together{kAround + R"(
 uniform sampler2D source;
 uniform float intensity;
@@ -53,15 +55,19 @@ vec4 shade(vec2 uv, vec4 color) {
     vec4 c = texture(source, uv);
     return c + (1.0 - c) * min(around(uv, 2.5) * intensity, 1.0);  // what is bright already isn't burnt out
 }
-)", Blend::Replace};
+)",
+                      Blend::Replace};
     Material alone{kAround + R"(
 uniform float intensity;
 vec4 shade(vec2 uv, vec4 color) { return around(uv, 2.5) * intensity; }
-)", Blend::Replace};
+)",
+                   Blend::Replace};
     std::shared_ptr<Texture> source;
 };
 
-Bloom2::Bloom2() : mPasses(std::make_unique<Passes>()) { SetParam({}); }
+Bloom2::Bloom2() : mPasses(std::make_unique<Passes>()) {
+    SetParam({});
+}
 Bloom2::~Bloom2() = default;
 
 void Bloom2::SetParam(const Bloom2Param& param) {
@@ -82,7 +88,8 @@ RenderTarget& Bloom2::smaller(size_t step, Vec2 size) {
     return *target;
 }
 
-void Bloom2::draw(Renderer& renderer, const std::shared_ptr<Texture>& picture, RenderTarget* target) {
+void Bloom2::draw(Renderer& renderer, const std::shared_ptr<Texture>& picture,
+                  RenderTarget* target) {
     if (mPasses->source != picture) {
         mPasses->source = picture;
         mPasses->together.set("source", picture);

@@ -9,9 +9,9 @@
 namespace game {
 
 struct Bloom2Param {
-    int Iteration = 1;         // how often the glow is halved in size: the more, the wider
-    float Threshold = 1;       // how bright it must be to glow, from 0 to 1
-    float SoftThreshold = 0;   // how gently that begins
+    int Iteration = 1;        // how often the glow is halved in size: the more, the wider
+    float Threshold = 1;      // how bright it must be to glow, from 0 to 1
+    float SoftThreshold = 0;  // how gently that begins
     float Intensity = 1;
     bool Debug = false;  // shows the glow alone
 };

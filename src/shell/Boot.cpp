@@ -3,7 +3,7 @@
 #include <SDL_filesystem.h>
 
 #include "battle/BattleManager.h"
-#include "net/NetworkManager.h"
+#include "engine/io/Files.h"
 #include "net/NetworkManager.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CameraManager.h"
@@ -18,6 +18,7 @@
 #include "shell/ShellWidgets.h"
 #include "shell/SortingLayerName.h"
 #include "shell/TextManager.h"
+#include "shop/PurchaseManager.h"
 #include "social/ChatManager.h"
 #include "startup/LocalNotificationManager.h"
 #include "story/TutorialCityManager.h"
@@ -34,6 +35,7 @@ std::string ownFolder() {
 
 App::Options windowOptions(const Boot::Options& options) {
     LocalFolders::set(options.folder.empty() ? ownFolder() : options.folder);
+    files::makeFolder(LocalFolders::cache());
     App::Options window;
     window.title = "City";
     window.width = options.width;
@@ -51,11 +53,14 @@ Object& persistent(const char* name) {
 
 }  // namespace
 
-Boot::Boot(const Options& options) : app(windowOptions(options)), services(LocalFolders::persistent()) {
+Boot::Boot(const Options& options)
+    : app(windowOptions(options)),
+      services(LocalFolders::persistent()),
+      downloads(LocalFolders::persistent(), LocalFolders::cache()) {
     app.ui.stage.sortingLayers = {
-        SortingLayerName::BACKGROUND, SortingLayerName::BATTLE,   SortingLayerName::SCREEN,
-        SortingLayerName::FOOTER,     SortingLayerName::HEADER,   SortingLayerName::DIALOG,
-        SortingLayerName::TUTORIAL,   SortingLayerName::MASK,     SortingLayerName::ERROR,
+        SortingLayerName::BACKGROUND, SortingLayerName::BATTLE, SortingLayerName::SCREEN,
+        SortingLayerName::FOOTER,     SortingLayerName::HEADER, SortingLayerName::DIALOG,
+        SortingLayerName::TUTORIAL,   SortingLayerName::MASK,   SortingLayerName::ERROR,
     };
     pool.platformServices = &services.all;
     registerShellWidgets(app.layouts);
@@ -82,6 +87,7 @@ void Boot::addManagers() {
     managers.add<NetworkManager>();
     managers.add<BattleManager>();
     managers.add<ChatManager>();
+    managers.add<PurchaseManager>();
     managers.add<LocalNotificationManager>();
     managers.add<TutorialCityManager>();
 }
@@ -108,7 +114,7 @@ void Boot::addSheets() {
     }
     ResolutionManager& resolution = ResolutionManager::Instance();
     Object& area = *app.engine.root().findByName("Letterbox")->findByTag("safe");
-    resolution.canvasbound.push_back(&area.add<SetCanvasBounds>());
+    area.add<SetCanvasBounds>();
     for (Image* frame : area.findAll<Image>()) resolution.frames.push_back(frame);
 }
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "assets/Orvanta.h"
 #include "engine/app/App.h"
 #include "engine/platform/services/DesktopServices.h"
 #include "pool/DataPoolManager.h"
@@ -22,6 +23,7 @@ public:
     engine::App app;
     engine::DesktopServices services;
     DataPoolManager pool;
+    Orvanta downloads;
 
 private:
     void addManagers();

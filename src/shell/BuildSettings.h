@@ -19,20 +19,26 @@ struct BuildSettings {
     std::string chatServer, viewServer, assetServer;  // until the version file names others
     std::string legalPage, supportAddress;
 
+    // Where the framework behind the downloads gets its token, and what it shows for the first one.
+    struct Authentication {
+        std::string boot, refresh, credential;
+        FIELDS(boot, refresh, credential)
+    } authentication;
+
     // For the device id that is kept on the device: 16 characters each. With others than those it
     // was written with, it can't be read.
     std::string deviceIdKey, deviceIdVector;
 
-    // Tokens by which the attribution service knows an event.
+    // Tokens by which the attribution service knows the game and its events.
     struct Payment {
         std::int32_t shopId = 0;
         std::string token;
         FIELDS(shopId, token)
     };
     struct Attribution {
-        std::string newGame, tutorialEnd, firstVipLevel, firstGuild;
+        std::string appToken, newGame, tutorialEnd, firstVipLevel, firstGuild;
         std::vector<Payment> payments;
-        FIELDS(newGame, tutorialEnd, firstVipLevel, firstGuild, payments)
+        FIELDS(appToken, newGame, tutorialEnd, firstVipLevel, firstGuild, payments)
     } attribution;
 
     // Ids that the platform's game services gave to the boards.
@@ -42,7 +48,8 @@ struct BuildSettings {
     } leaderboards;
 
     FIELDS(applicationVersion, gameServer, versionServer, chatServer, viewServer, assetServer,
-           legalPage, supportAddress, deviceIdKey, deviceIdVector, attribution, leaderboards)
+           legalPage, supportAddress, authentication, deviceIdKey, deviceIdVector, attribution,
+           leaderboards)
 };
 
 }  // namespace game

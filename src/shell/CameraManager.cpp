@@ -11,7 +11,9 @@ void CameraManager::Init() {
     battleCamera->setEnabled(false);
 }
 
-void CameraManager::ChangeBattleCamera() { battleCamera->setEnabled(true); }
+void CameraManager::ChangeBattleCamera() {
+    battleCamera->setEnabled(true);
+}
 
 void CameraManager::ScreenCamera() {
     if (!isBattleCamera()) return;

@@ -49,7 +49,8 @@ void CityIconCellBase::showTexts(const ITEMICONDATA& icon, int count) {
     std::string counted = texts.getItemCountText(count), ofMax, rank;
     switch (icon.type) {
         case PlayerQueries::ITEMTYPE_AGENT_PIECE:
-        case PlayerQueries::ITEMTYPE_ITEM: break;
+        case PlayerQueries::ITEMTYPE_ITEM:
+            break;
         case PlayerQueries::ITEMTYPE_EQUIP:
             rank = texts.getItemRankText(icon.rank);
             if (!setting_count_visible) counted.clear();
@@ -71,7 +72,8 @@ void CityIconCellBase::showTexts(const ITEMICONDATA& icon, int count) {
                 rank = TextManager::getItemJuwelLevelText(icon.rank);
             }
             break;
-        default: counted.clear();
+        default:
+            counted.clear();
     }
     show(*text_count, counted);
     show(*text_rank, rank);

@@ -13,9 +13,9 @@ namespace game {
 
 struct ITEMICONDATA;
 
-// The icon of anything that has an item id: its picture on the background of its rarity, with a count
-// and a rank. A tap shows what it is; where icons are chosen from, a short tap chooses it instead.
-// Layouts place it with use="ItemIcon".
+// The icon of anything that has an item id: its picture on the background of its rarity, with a
+// count and a rank. A tap shows what it is; where icons are chosen from, a short tap chooses it
+// instead. Layouts place it with use="ItemIcon".
 class CityIconCellBase : public TouchTarget {
 public:
     enum : int {
@@ -29,7 +29,8 @@ public:
         ICONDISPLAYPATTERN_ICONONLY,
         ICONDISPLAYPATTERN_PARTSCONFIRM,
     };
-    static constexpr double LONGTAPCOUNT = 1000;  // milliseconds; a longer press always shows details
+    static constexpr double LONGTAPCOUNT =
+        1000;  // milliseconds; a longer press always shows details
 
     void UpdateContent(const std::string& itemID, int count, int displaypattern);
     void UpdateCount(int count);

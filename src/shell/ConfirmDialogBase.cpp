@@ -38,9 +38,9 @@ Routine<> ConfirmDialogBase::confirm(std::string dialog, Ref<Button> owner, Excu
 void ConfirmDialogBase::DialogEventReceive(int selectButton, Button*, ExcuteType type,
                                            const Callback& callback) {
     if (selectButton != YES) return;
-    int value = type == ExcuteType::ITEM                                    ? 2
+    int value = type == ExcuteType::ITEM                                  ? 2
                 : type == ExcuteType::FREE || type == ExcuteType::CRYSTAL ? 1
-                                                                            : 0;
+                                                                          : 0;
     callback(0, value);
 }
 

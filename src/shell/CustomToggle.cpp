@@ -7,7 +7,9 @@ void CustomToggle::setOn(bool on) {
     if (onbutton) onbutton->setActive(on);
 }
 
-void CustomToggle::Initialize() { setOn(ison); }
+void CustomToggle::Initialize() {
+    setOn(ison);
+}
 
 void CustomToggleGroup::Initialize(int index) {
     if (toggles.empty()) {

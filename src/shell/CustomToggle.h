@@ -6,8 +6,8 @@
 
 namespace game {
 
-// One choice of a group: shows `onbutton` while it is on. Its button, on the same object, turns it on
-// but never off.
+// One choice of a group: shows `onbutton` while it is on. Its button, on the same object, turns it
+// on but never off.
 class CustomToggle : public Component {
 public:
     Ref<Object> onbutton;

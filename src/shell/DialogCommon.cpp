@@ -11,6 +11,8 @@ void DialogCommon::OnEnabledScreen() {
     }
 }
 
-void DialogCommon::OnBackKey() { ScreenManager::Instance().RemoveScreen(ScreenName::Dialog); }
+void DialogCommon::OnBackKey() {
+    ScreenManager::Instance().RemoveScreen(ScreenName::Dialog);
+}
 
 }  // namespace game

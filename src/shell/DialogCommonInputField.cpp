@@ -25,7 +25,7 @@ void DialogCommonInputField::OnEnabledScreen() {
     textTitle->setText(textOrNothing(wanted.KeyTitle));
     textBody->setText(textOrNothing(wanted.KeyBody));
     inputField->content = wanted.ContentType == wanted.DECIMAL_NUMBER ? InputField::Content::Decimal
-                                                                     : InputField::Content::Any;
+                                                                      : InputField::Content::Any;
     inputField->isMultiline = wanted.LineType == wanted.MULTI_LINE_NEWLINE;
     inputField->mostUnits = std::max(0, wanted.CharacterLimit);
     inputField->placeholder =

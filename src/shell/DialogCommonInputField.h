@@ -9,7 +9,7 @@ namespace game {
 
 // What is asked for, and how the entry looks.
 struct ArgumentDialogCommonInputField {
-    enum { STANDARD = 0, DECIMAL_NUMBER = 3 };                          // ContentType
+    enum { STANDARD = 0, DECIMAL_NUMBER = 3 };                                // ContentType
     enum { SINGLE_LINE = 0, MULTI_LINE_SUBMIT = 1, MULTI_LINE_NEWLINE = 2 };  // LineType
 
     std::string KeyTitle, KeyBody;  // text ids
@@ -35,7 +35,8 @@ public:
     void OnBackKey() override { answer({}); }
 
     void checkInput();
-    // 0 for what lies beyond the Basic Multilingual Plane, emoji among it: the servers can't keep it.
+    // 0 for what lies beyond the Basic Multilingual Plane, emoji among it: the servers can't keep
+    // it.
     static char32_t ValidateInput(const std::string& text, size_t charIndex, char32_t addedChar);
 
 private:

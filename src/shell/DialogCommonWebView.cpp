@@ -22,12 +22,16 @@ void DialogCommonWebView::OnEnabledScreen() {
     load(wanted.Url);
 }
 
-void DialogCommonWebView::load(const std::string& url) { imageFrame->load(url); }
+void DialogCommonWebView::load(const std::string& url) {
+    imageFrame->load(url);
+}
 
 void DialogCommonWebView::OnBackKey() {
     ScreenManager::Instance().RemoveScreen(ScreenName::DialogWebView);
 }
 
-void DialogCommonWebView::OnDisableScreen() { imageFrame->clear(); }
+void DialogCommonWebView::OnDisableScreen() {
+    imageFrame->clear();
+}
 
 }  // namespace game

@@ -16,7 +16,8 @@ void DialogMessage::OnEnabledScreen() {
     }
     auto* wanted = argument<DialogMessageParam>();
     const DataPoolManager& pool = DataPoolManager::Instance();
-    auto present = wanted ? pool.GetPresentMessageDataByID(wanted->presentID, wanted->tab) : nullptr;
+    auto present =
+        wanted ? pool.GetPresentMessageDataByID(wanted->presentID, wanted->tab) : nullptr;
     auto* agent = present ? pool.getSDAgentData(present->char_message_agent_id) : nullptr;
     mImageVessamor->show(
         agent ? AppDefine::GetResourceURL_VessamorStandByAssetID(agent->stand_gra_asset_id) : "");

@@ -26,8 +26,10 @@ const DialogMultipurpose::TypeButton DialogMultipurpose::kTypeButtons[] = {
     {&DialogMultipurpose::button_Type1_OK, DialogMultipurposeParam::DIALOGTYPE_OK, 0},
     {&DialogMultipurpose::button_Type2_Decide, DialogMultipurposeParam::DIALOGTYPE_DECIDEBACK, 1},
     {&DialogMultipurpose::button_Type2_Back, DialogMultipurposeParam::DIALOGTYPE_DECIDEBACK, 0},
-    {&DialogMultipurpose::button_Type3_Decide, DialogMultipurposeParam::DIALOGTYPE_DECIDEOKBACK_RED, 1},
-    {&DialogMultipurpose::button_Type3_Back, DialogMultipurposeParam::DIALOGTYPE_DECIDEOKBACK_RED, 0},
+    {&DialogMultipurpose::button_Type3_Decide, DialogMultipurposeParam::DIALOGTYPE_DECIDEOKBACK_RED,
+     1},
+    {&DialogMultipurpose::button_Type3_Back, DialogMultipurposeParam::DIALOGTYPE_DECIDEOKBACK_RED,
+     0},
     {&DialogMultipurpose::button_Type4_Yes, DialogMultipurposeParam::DIALOGTYPE_YESNO, 1},
     {&DialogMultipurpose::button_Type4_No, DialogMultipurposeParam::DIALOGTYPE_YESNO, 0},
     {&DialogMultipurpose::button_Type5_Yes, DialogMultipurposeParam::DIALOGTYPE_YESNO_RED, 1},
@@ -36,7 +38,9 @@ const DialogMultipurpose::TypeButton DialogMultipurpose::kTypeButtons[] = {
     {&DialogMultipurpose::button_Type6_Cancel, DialogMultipurposeParam::DIALOGTYPE_CHARGECANCEL, 0},
 };
 
-void DialogMultipurpose::Initialize() { mLaidOutHeight = transform_Window->size().y; }
+void DialogMultipurpose::Initialize() {
+    mLaidOutHeight = transform_Window->size().y;
+}
 
 void DialogMultipurpose::OnEnabledScreen() {
     text_Title->setText("");

@@ -27,11 +27,12 @@ struct DialogMultipurposeParam {
     std::shared_ptr<const int> request;
 };
 
-// The player's choice in a dialog. Who has asked takes only the answer with the own request's number;
-// dialogs of other kinds that answer with this event give 0. See Ask.h.
+// The player's choice in a dialog. Who has asked takes only the answer with the own request's
+// number; dialogs of other kinds that answer with this event give 0. See Ask.h.
 struct DialogMultipurposeResultEvent {
     static constexpr int SELECTBUTTON_YES = 1, SELECTBUTTON_NO = 0;
-    static constexpr int SELECTBUTTON_1_OPEN = 1, SELECTBUTTON_10_OPEN = 2, SELECTBUTTON_ALL_OPEN = 3;
+    static constexpr int SELECTBUTTON_1_OPEN = 1, SELECTBUTTON_10_OPEN = 2,
+                         SELECTBUTTON_ALL_OPEN = 3;
     static constexpr int SELECTBUTTON_COMBINE = 1, SELECTBUTTON_CHANGEMONEY = 2;
 
     int selectButton = SELECTBUTTON_NO;

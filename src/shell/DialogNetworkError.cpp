@@ -21,7 +21,9 @@ const DialogNetworkError::TypeButton DialogNetworkError::kTypeButtons[] = {
     {&DialogNetworkError::button_Type5_Update, 5, &DialogNetworkError::selectButtonToStore},
 };
 
-void DialogNetworkError::Initialize() { mLaidOutHeight = transform_Window->size().y; }
+void DialogNetworkError::Initialize() {
+    mLaidOutHeight = transform_Window->size().y;
+}
 
 void DialogNetworkError::OnEnabledScreen() {
     showTexts("", "", 0);

@@ -18,10 +18,10 @@ struct DialogNetworkErrorParam {
         DIALOGTYPE_TOUPDATE,
     };
 
-    int errorcode = 0;                       // the row of the table of error dialogs
-    std::string title;                       // for the "{0}" of its title
-    std::optional<std::string> basemessage;  // for the "{0}" of its message
-    std::string cause;                       // the call, which the answer gives back
+    int errorcode = 0;                          // the row of the table of error dialogs
+    std::string title;                          // for the "{0}" of its title
+    std::optional<std::string> basemessage;     // for the "{0}" of its message
+    std::string cause;                          // the call, which the answer gives back
     std::vector<std::string> replaceStrings{};  // for "{1}" and on
 };
 

@@ -16,8 +16,12 @@ void DialogNotice::OnEnabledScreen() {
     publish(HomeViewUpdateEvent{});
 }
 
-void DialogNotice::OnBackKey() { ScreenManager::Instance().RemoveScreen(ScreenName::DialogNotice); }
+void DialogNotice::OnBackKey() {
+    ScreenManager::Instance().RemoveScreen(ScreenName::DialogNotice);
+}
 
-void DialogNotice::OnDisableScreen() { imageFrame->clear(); }
+void DialogNotice::OnDisableScreen() {
+    imageFrame->clear();
+}
 
 }  // namespace game

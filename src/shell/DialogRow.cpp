@@ -12,14 +12,16 @@ namespace game {
 
 std::string dialogTable(const std::string& name) {
     switch (TextManager::instance().GetUseLangage()) {
-        case TextManager::JAPANESE: return name + "_JPN";
-        case TextManager::ENGLISH: return name + "_ENG";
+        case TextManager::JAPANESE:
+            return name + "_JPN";
+        case TextManager::ENGLISH:
+            return name + "_ENG";
     }
     throw std::logic_error("LoadDialogData failed. csv file not found");
 }
 
 Routine<std::vector<std::string>> findDialogRow(std::string table, std::string key) {
-    auto request = AssetManager::Asset_LoadAssetAsync<TextAsset>(
+    auto request = AssetManager::Asset_LoadAssetAsyncCheckInResource<TextAsset>(
         AppDefine::getResourceURL_CsvData(table));
     co_await until([&] { return request->isDone; });
     if (request->asset) {
@@ -34,7 +36,8 @@ int wholeNumber(const std::string& field) {
     int number = 0;
     const char* end = field.data() + field.size();
     auto [stop, error] = std::from_chars(field.data(), end, number);
-    if (error != std::errc{} || stop != end) throw std::runtime_error(field + " is no whole number");
+    if (error != std::errc{} || stop != end)
+        throw std::runtime_error(field + " is no whole number");
     return number;
 }
 

@@ -72,8 +72,12 @@ int ScreenManager::nextOrder() const {
     return highest + kOrderStep;
 }
 
-void ScreenManager::CloseScreen(const std::string& id) { start(mScene, close(id, false)); }
-void ScreenManager::CloseScreenAndDestroy(const std::string& id) { start(mScene, close(id, true)); }
+void ScreenManager::CloseScreen(const std::string& id) {
+    start(mScene, close(id, false));
+}
+void ScreenManager::CloseScreenAndDestroy(const std::string& id) {
+    start(mScene, close(id, true));
+}
 
 Routine<> ScreenManager::close(std::string id, bool isDestroyed) {
     if (ScreenBase* screen = GetScreenBase(id)) {

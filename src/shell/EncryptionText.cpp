@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "assets/Ciphers.h"
 #include "shell/BuildSettings.h"
 
 namespace game {
@@ -31,39 +32,18 @@ std::string cipher(const std::string& text, const std::string& key, const std::s
     return isDone ? result : "";
 }
 
-std::string toBase64(const std::string& bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // it ends what it writes with a zero
-    int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-                                 reinterpret_cast<const unsigned char*>(bytes.data()),
-                                 static_cast<int>(bytes.size()));
-    text.resize(static_cast<size_t>(length));
-    return text;
-}
-
-std::string fromBase64(const std::string& text) {
-    std::string bytes(text.size() / 4 * 3, '\0');
-    int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-                                 reinterpret_cast<const unsigned char*>(text.data()),
-                                 static_cast<int>(text.size()));
-    if (length < 0) return "";
-    // It counts the padding as zeros.
-    size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
-    bytes.resize(static_cast<size_t>(length) - padding);
-    return bytes;
-}
-
 }  // namespace
 
 std::string EncryptionText::encryptor(const std::string& param, const std::string& key,
                                       const std::string& iv) {
     std::string filled = param;
     filled.resize((param.size() + kBlock - 1) / kBlock * kBlock, '\0');
-    return toBase64(cipher(filled, key, iv, true));
+    return Base64::FromBytes(cipher(filled, key, iv, true));
 }
 
 std::string EncryptionText::decryptor(const std::string& param, const std::string& key,
                                       const std::string& iv) {
-    return cipher(fromBase64(param), key, iv, false);
+    return cipher(Base64::ConvertToBytes(param), key, iv, false);
 }
 
 std::string EncryptionText::encryptorUUID(const std::string& param) {

@@ -5,8 +5,12 @@ namespace {
 
 constexpr int kFadeFrames = 30;
 
-void show(CanvasGroup* mask, bool on) { mask->object().setActive(on); }
-bool isShown(const CanvasGroup* mask) { return mask->object().isActiveSelf(); }
+void show(CanvasGroup* mask, bool on) {
+    mask->object().setActive(on);
+}
+bool isShown(const CanvasGroup* mask) {
+    return mask->object().isActiveSelf();
+}
 
 }  // namespace
 
@@ -28,18 +32,30 @@ Routine<> FadeManager::FadeIn() {
     show(scenemask, false);
 }
 
-void FadeManager::ScreenMaskEnable(bool on) { show(screenmask, on); }
-void FadeManager::ScreenBaseMaskEnable(bool on) { show(screenbasemask, on); }
-void FadeManager::NetworkMaskEnable(bool on) { show(networkmask, on); }
-void FadeManager::NetworkNoMaskEnable(bool on) { show(networknomask, on); }
+void FadeManager::ScreenMaskEnable(bool on) {
+    show(screenmask, on);
+}
+void FadeManager::ScreenBaseMaskEnable(bool on) {
+    show(screenbasemask, on);
+}
+void FadeManager::NetworkMaskEnable(bool on) {
+    show(networkmask, on);
+}
+void FadeManager::NetworkNoMaskEnable(bool on) {
+    show(networknomask, on);
+}
 
 bool FadeManager::CheckMaskEnabled() const {
     return isShown(scenemask) || isShown(screenmask) || isShown(screenbasemask) ||
            isShown(networkmask);
 }
 
-void FadeManager::WhiteFadeOut() { start(life(), whiteFade(true)); }
-void FadeManager::WhiteFadeIn() { start(life(), whiteFade(false)); }
+void FadeManager::WhiteFadeOut() {
+    start(life(), whiteFade(true));
+}
+void FadeManager::WhiteFadeIn() {
+    start(life(), whiteFade(false));
+}
 
 Routine<> FadeManager::whiteFade(bool isOut) {
     show(whitefademask, true);
@@ -52,8 +68,12 @@ Routine<> FadeManager::whiteFade(bool isOut) {
     show(whitefademask, isOut);
 }
 
-void FadeManager::WhiteFadeOutEnable(bool on) { show(whitefademask, on); }
-bool FadeManager::CheckWhiteFadeInEnd() const { return !isShown(whitefademask); }
+void FadeManager::WhiteFadeOutEnable(bool on) {
+    show(whitefademask, on);
+}
+bool FadeManager::CheckWhiteFadeInEnd() const {
+    return !isShown(whitefademask);
+}
 bool FadeManager::CheckWhiteFadeOutEnable() const {
     return isShown(whitefademask) && whitefademask->alpha == 1;
 }

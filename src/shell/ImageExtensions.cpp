@@ -24,7 +24,8 @@ constexpr const char* kBlur = R"(
     }
     c *= color * cover / 9.0;)";
 
-// The first picture's colour `c`, with the opacity `cover` of the second, and what `effect` makes of it.
+// The first picture's colour `c`, with the opacity `cover` of the second, and what `effect` makes
+// of it.
 std::shared_ptr<const Material> together(const Sprite& first, const Sprite& second,
                                          const char* effect, Blend blend) {
     auto material = std::make_shared<Material>(text(R"(
@@ -33,7 +34,9 @@ uniform vec4 from, to;  // where either stands on its texture
 vec4 shade(vec2 uv, vec4 color) {
     float cover = texture(other, (uv - from.xy) / from.zw * to.zw + to.xy).a;
     vec4 c = texture(picture, uv) * color * cover;
-)", effect, "return c; }"), blend);
+)",
+                                                    effect, "return c; }"),
+                                               blend);
     // Down there, v runs down.
     auto place = [](const Rect& uv) { return Rect{uv.x, 1 - uv.top(), uv.w, uv.h}; };
     material->set("from", place(first.uv));
@@ -48,14 +51,15 @@ void dress(Image& image, const Pictures& pictures, const char* kind, const char*
         throw std::invalid_argument(text(kind, " size is :", pictures.size()));
     }
     image.sprite = pictures[0];
-    image.material = pictures[0] && pictures[1]
-                         ? together(*pictures[0], *pictures[1], effect, blend)
-                         : nullptr;
+    image.material =
+        pictures[0] && pictures[1] ? together(*pictures[0], *pictures[1], effect, blend) : nullptr;
 }
 
 }  // namespace
 
-void SetTextures(Image& image, const Pictures& textures) { dress(image, textures, "textures"); }
+void SetTextures(Image& image, const Pictures& textures) {
+    dress(image, textures, "textures");
+}
 void SetGrayScaleTextures(Image& image, const Pictures& textures) {
     dress(image, textures, "textures", kGray);
 }

@@ -4,9 +4,9 @@
 
 #include "engine/ui/Image.h"
 
-// For pictures that come in two files: what they show, and a second one whose opacity says how much of
-// it is seen. Each call gives the image the first of exactly two pictures and a material of its own
-// made of both; any other number is refused with a std::invalid_argument.
+// For pictures that come in two files: what they show, and a second one whose opacity says how much
+// of it is seen. Each call gives the image the first of exactly two pictures and a material of its
+// own made of both; any other number is refused with a std::invalid_argument.
 namespace game::ImageExtensions {
 
 using Pictures = std::vector<engine::SpritePtr>;

@@ -78,7 +78,10 @@ void registerListWidgets(LayoutLoader& layouts) {
     using Materials = std::shared_ptr<const Material>;
     layouts.registerWidget<ReplaceImageMaterial>("ReplaceImageMaterial")
         .with<Image>()
-        .choice("material", [](ReplaceImageMaterial& image, Materials (*make)()) { image.ReplaceMaterial = make(); },
+        .choice("material",
+                [](ReplaceImageMaterial& image, Materials (*make)()) {
+                    image.ReplaceMaterial = make();
+                },
                 {{"gray", &Material::gray}, {"additive", &Material::additive}});
     layouts.loadStyle("layouts/ListWidgets.xml");
 }

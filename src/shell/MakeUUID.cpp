@@ -20,8 +20,18 @@ namespace {
 constexpr const char* kKey = "ID";
 constexpr const char* kUnreadableKey = "ID_UNREADABLE";
 
+// Another key deciphers to noise, which is no id.
+std::string decipher(const std::string& kept) {
+    std::string id = EncryptionText::decryptorUUID(kept);
+    id.resize(id.find_last_not_of('\0') + 1);
+    bool isId = std::all_of(id.begin(), id.end(), [](char c) { return c > ' ' && c <= '~'; });
+    return isId ? id : "";
+}
+
+}  // namespace
+
 // A random id of version 4.
-std::string makeId() {
+std::string MakeUUID::MakeUniqueID() {
     std::array<unsigned char, 16> bytes;
     if (RAND_bytes(bytes.data(), bytes.size()) != 1) throw std::runtime_error("no random numbers");
     bytes[6] = (bytes[6] & 0x0F) | 0x40;
@@ -36,19 +46,9 @@ std::string makeId() {
     return id;
 }
 
-// Another key deciphers to noise, which is no id.
-std::string decipher(const std::string& kept) {
-    std::string id = EncryptionText::decryptorUUID(kept);
-    id.resize(id.find_last_not_of('\0') + 1);
-    bool isId = std::all_of(id.begin(), id.end(), [](char c) { return c > ' ' && c <= '~'; });
-    return isId ? id : "";
-}
-
-}  // namespace
-
 std::string MakeUUID::GetUniqueID(bool isForceMake) {
     std::string id = isForceMake ? "" : LoadUniqueID();
-    if (id.empty()) SaveUniqueID(id = makeId());
+    if (id.empty()) SaveUniqueID(id = MakeUniqueID());
     return id;
 }
 

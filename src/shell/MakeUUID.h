@@ -11,6 +11,7 @@ public:
     static std::string GetUniqueID(bool isForceMake);
     // Empty if there is none, or it can't be read.
     static std::string LoadUniqueID();
+    static std::string MakeUniqueID();  // a new one that isn't kept yet
     static void SaveUniqueID(const std::string& uniqueID);
 };
 

@@ -32,8 +32,8 @@ private:
     Vec2 Speed, StartPos;
 };
 
-// Lets a text that is too long for its place run through it without end: two copies follow each other.
-// Layouts place it with use="Marquee".
+// Lets a text that is too long for its place run through it without end: two copies follow each
+// other. Layouts place it with use="Marquee".
 class MarqueeTextController : public Component {
 public:
     Vec2 mStartPos;

@@ -13,7 +13,9 @@ int wrapped(int index, int length) {
     return rest < 0 ? rest + length : rest;
 }
 
-int rowsOf(int count, int columns) { return (count + columns - 1) / columns; }
+int rowsOf(int count, int columns) {
+    return (count + columns - 1) / columns;
+}
 
 }  // namespace
 
@@ -76,7 +78,8 @@ void QmrListViewBase::setRange() {
     bool isFlat = mController->directionOfRecognize == QmrListViewScrollController::Horizontal;
     Vec2 useSize = CellOffset.value_or(Vec2{}) +
                    CellInterval * (isFlat ? Vec2{length, columns} : Vec2{columns, length});
-    mController->SetDataCount(rows, g.isSound() ? g.view / g.interval : 1, object().size(), useSize);
+    mController->SetDataCount(rows, g.isSound() ? g.view / g.interval : 1, object().size(),
+                              useSize);
 }
 
 void QmrListViewBase::filled() {
@@ -115,7 +118,8 @@ void QmrListViewBase::layOut(float position) {
         // A record keeps its cell while it shows, since that follows from its index.
         int index = firstRow * g.columns + i;
         QmrListViewCellBase& cell = *mCells[static_cast<size_t>(wrapped(index, count))];
-        float along = g.offset + g.interval * (static_cast<float>(firstRow + i / g.columns) - position);
+        float along =
+            g.offset + g.interval * (static_cast<float>(firstRow + i / g.columns) - position);
         float across = g.acrossOffset + g.acrossInterval * static_cast<float>(i % g.columns);
         int record = along > limit ? -1 : recordAt(index);
         if (record < 0) {
@@ -130,7 +134,8 @@ void QmrListViewBase::layOut(float position) {
 int QmrListViewBase::recordAt(int index) const {
     int count = getCellDataCount();
     if (loop) {
-        index = wrapped(index, loopColumnFill ? rowsOf(count, CellColumnNum) * CellColumnNum : count);
+        index =
+            wrapped(index, loopColumnFill ? rowsOf(count, CellColumnNum) * CellColumnNum : count);
     }
     return index < count ? index : -1;
 }

@@ -31,18 +31,18 @@ public:
     virtual void UpdateContent(const TData& itemData) = 0;
 };
 
-// A list or grid of any length that has only as many cells as show. This is what all of them have in
-// common; see QmrListView below.
+// A list or grid of any length that has only as many cells as show. This is what all of them have
+// in common; see QmrListView below.
 class QmrListViewBase : public Component {
 public:
     // --- from the layout ---
     TemplatePtr CellBase;
-    Vec2 CellInterval;                // from one cell to the next: across the list and along it
-    std::optional<Vec2> CellOffset;   // of the first cell; none: rows stand in the middle
-    int CellColumnNum = 1;            // cells beside each other
-    bool loop = false;                // it has no ends
-    bool loopColumnFill = true;       // a loop's last row keeps its empty places
-    std::optional<int> endMargin;     // rows that still show below the last position; none: a view full
+    Vec2 CellInterval;               // from one cell to the next: across the list and along it
+    std::optional<Vec2> CellOffset;  // of the first cell; none: rows stand in the middle
+    int CellColumnNum = 1;           // cells beside each other
+    bool loop = false;               // it has no ends
+    bool loopColumnFill = true;      // a loop's last row keeps its empty places
+    std::optional<int> endMargin;    // rows below the last position; none: all that show there
 
     QmrListViewScrollController& Controller() const { return *mController; }
     const std::vector<QmrListViewCellBase*>& Cells() const { return mCells; }
@@ -88,8 +88,8 @@ private:
     friend List& addList(Object& object);
 };
 
-// A list of records. A list of its own derives from it, hands its records to SetUpScroll, and is made
-// known to the layouts with its cells by registerList (see ListWidgets.h).
+// A list of records. A list of its own derives from it, hands its records to SetUpScroll, and is
+// made known to the layouts with its cells by registerList (see ListWidgets.h).
 template <class TData>
 class QmrListView : public QmrListViewBase {
 public:
@@ -104,7 +104,8 @@ public:
 
 private:
     void fill(QmrListViewCellBase& cell, int index) override {
-        static_cast<QmrListViewCell<TData>&>(cell).UpdateContent(cellData[static_cast<size_t>(index)]);
+        static_cast<QmrListViewCell<TData>&>(cell).UpdateContent(
+            cellData[static_cast<size_t>(index)]);
     }
 };
 

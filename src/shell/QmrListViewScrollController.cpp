@@ -11,7 +11,9 @@ namespace {
 
 constexpr float kSpringBack = 0.35f;  // seconds
 
-int nearest(float position) { return static_cast<int>(std::nearbyint(position)); }
+int nearest(float position) {
+    return static_cast<int>(std::nearbyint(position));
+}
 
 // How far a list follows that is pulled past its end.
 float rubber(float way, float sensitivity) {

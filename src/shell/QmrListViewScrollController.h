@@ -17,8 +17,8 @@ struct ReachedAutoScrollValueEvent {
     const QmrListViewScrollController* controller;
 };
 
-// Moves a list by drags, by code and by time. Its position is counted in rows: at 2.5 the third row is
-// half gone. It runs in the player's time.
+// Moves a list by drags, by code and by time. Its position is counted in rows: at 2.5 the third row
+// is half gone. It runs in the player's time.
 class QmrListViewScrollController : public TouchTarget {
 public:
     enum ScrollDirection { Vertical, Horizontal };

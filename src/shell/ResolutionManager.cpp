@@ -1,6 +1,7 @@
 #include "shell/ResolutionManager.h"
 
 #include "engine/platform/Platform.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Ui.h"
 #include "shell/ExtensionMyMath.h"
 
@@ -9,11 +10,26 @@ namespace {
 
 constexpr Vec2 kUiResolution{1920, 1080}, kBase{16, 9}, kWidest{20, 9}, kTallest{4, 3};
 
-Vec2 screen() { return Ui::get().stage.screen; }
+Vec2 screen() {
+    return Ui::get().stage.screen;
+}
 
 }  // namespace
 
 void ResolutionManager::Initialize() {
+    fit();
+    for (const auto& frame : frames) {
+        if (frame) frame->color = colorFrame;
+    }
+    Reset();
+}
+
+void ResolutionManager::onStart() {
+    // The stage learns of the new size a little later in the same frame.
+    Ui::get().platform.resized.on(life(), [this] { nextFrame(life(), [this] { fit(); }); });
+}
+
+void ResolutionManager::fit() {
     Vec2 whole = screen();
     Rect safe = Ui::get().platform.safeArea(whole);
     canvasarea = safe;
@@ -31,13 +47,12 @@ void ResolutionManager::Initialize() {
     // Half of what the margins on the two sides differ by.
     screencenter = {-k * (area.x - (whole.x - area.right())) * 0.5f,
                     -k * (area.y - (whole.y - area.top())) * 0.5f};
-    for (const auto& panel : canvasbound) {
-        if (panel) panel->ApplySafeArea(area);
-    }
-    for (const auto& frame : frames) {
-        if (frame) frame->color = colorFrame;
-    }
-    Reset();
+    resolution = {};
+
+    Object& root = Engine::get().root();
+    for (Canvas* sheet : root.findAll<Canvas>()) sheet->reference = scalerresolution;
+    for (SetCanvasBounds* panel : root.findAll<SetCanvasBounds>()) panel->ApplySafeArea(area);
+    for (BackgroundScaler* background : root.findAll<BackgroundScaler>()) background->Reload();
 }
 
 void ResolutionManager::SetFrame(bool on) {

@@ -7,18 +7,16 @@
 
 namespace game {
 
-class SetCanvasBounds;
-
-// Fits the interface, laid out for 1920×1080, into the window's safe area: between 20:9 and 4:3 all of
-// it is used, beyond that there are frames.
+// Fits the interface, laid out for 1920×1080, into the window's safe area: between 20:9 and 4:3 all
+// of it is used, beyond that there are frames.
 class ResolutionManager : public SingletonComponent<ResolutionManager> {
 public:
-    std::vector<Ref<SetCanvasBounds>> canvasbound;
     std::vector<Ref<Image>> frames;
     Color colorFrame{0, 0, 0, 1};
 
     void Initialize();
-    Rect GetSafeArea() const { return canvasarea; }              // in pixels
+    void onStart() override;                         // from then on it follows the window's size
+    Rect GetSafeArea() const { return canvasarea; }  // in pixels
     Vec2 GetScalerResolution() const { return scalerresolution; }
     Vec2 GetScreenResolution() const { return screenresolution; }  // the whole screen in UI units
     Vec2 GetScreenCenter() const { return screencenter; }
@@ -31,6 +29,7 @@ public:
     Vec2 GetScreenWidthRate() const;
 
 private:
+    void fit();
     void showFrames();
 
     Rect canvasarea;

@@ -20,9 +20,15 @@ void ScreenFadeOnly::OnEnabledScreen() {
     after(shown(), 0.5, [this] { OnNext(); });
 }
 
-void ScreenFadeOnly::OnNext() { ScreenManager::Instance().CloseScreen(ScreenID); }
+void ScreenFadeOnly::OnNext() {
+    ScreenManager::Instance().CloseScreen(ScreenID);
+}
 
-void ScreenFadeInOnly::Initialize() { open = &fade<MakerLogFadeInAnimation>(object()); }
-void ScreenFadeOutOnly::Initialize() { open = &fade<MakerLogFadeOutAnimation>(object()); }
+void ScreenFadeInOnly::Initialize() {
+    open = &fade<MakerLogFadeInAnimation>(object());
+}
+void ScreenFadeOutOnly::Initialize() {
+    open = &fade<MakerLogFadeOutAnimation>(object());
+}
 
 }  // namespace game

@@ -17,13 +17,13 @@ struct ScreenInformation {
     BattleType Type = BattleType::Boss;
     ExcuteType Excute = ExcuteType::NONE;
     std::string DialogThema, DialogTitle;
-    std::string FunctionName;   // the action, as the questions call it
-    int ExcutEnableCount = 0;   // how often it is free still
-    std::string ItemName;       // that pays
-    int ItemCount = 0;          // of it, that the player has
-    int PayingValue = 0;        // crystals
-    int PayingItem = 0;         // items
-    Ref<engine::Button> Button; // that was tapped
+    std::string FunctionName;    // the action, as the questions call it
+    int ExcutEnableCount = 0;    // how often it is free still
+    std::string ItemName;        // that pays
+    int ItemCount = 0;           // of it, that the player has
+    int PayingValue = 0;         // crystals
+    int PayingItem = 0;          // items
+    Ref<engine::Button> Button;  // that was tapped
     std::vector<std::any> OtherParams;
 };
 

@@ -11,9 +11,9 @@
 
 namespace game {
 
-// The only way screens and dialogs come and go. There is one main screen; always-present parts stand
-// beside it, and a stack of dialogs and further screens over it. Callers give an id and an argument;
-// everything else happens over the following frames, loading included.
+// The only way screens and dialogs come and go. There is one main screen; always-present parts
+// stand beside it, and a stack of dialogs and further screens over it. Callers give an id and an
+// argument; everything else happens over the following frames, loading included.
 class ScreenManager : public SingletonComponent<ScreenManager> {
 public:
     enum STATUS { NONE, LOADING, AWAKE, DISABLE, ENABLE, ALWAYS };
@@ -98,8 +98,8 @@ private:
     ScreenStatusPtr lastscreen;               // the main screen
     int orderinlayer = 0;                     // of the front of the stack
     std::vector<StockDialogData> stockDialogs;
-    std::set<std::string> mOpening;       // asked for the stack, and not on it yet
-    Bag mScene;                           // everything under way ends with the scene
+    std::set<std::string> mOpening;  // asked for the stack, and not on it yet
+    Bag mScene;                      // everything under way ends with the scene
 };
 
 }  // namespace game

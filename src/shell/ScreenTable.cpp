@@ -49,13 +49,18 @@ void finish(ScreenBase& screen) {
 
 }  // namespace
 
-void ScreenTable::addMaker(const std::string& id, Maker maker) { makers()[id] = std::move(maker); }
+void ScreenTable::addMaker(const std::string& id, Maker maker) {
+    makers()[id] = std::move(maker);
+}
 
-bool ScreenTable::has(const std::string& id) { return makers().contains(id); }
+bool ScreenTable::has(const std::string& id) {
+    return makers().contains(id);
+}
 
 ScreenBase& ScreenTable::make(const std::string& id, Object& root) {
     auto found = makers().find(id);
-    if (found == makers().end()) throw std::runtime_error("no class stands behind the screen " + id);
+    if (found == makers().end())
+        throw std::runtime_error("no class stands behind the screen " + id);
     ScreenBase& screen = found->second(root);
     root.name = screen.ScreenID = id;
     finish(screen);

@@ -10,7 +10,7 @@
 #include "shell/DialogTextMessageCommon.h"
 #include "shell/ScreenFades.h"
 #include "shell/ScreenTable.h"
-#include "startup/ScreenInitialize.h"
+#include "startup/StartupScreens.h"
 
 // Most ids are the names of their classes.
 #define SCREEN(Class) ScreenTable::add<Class>(#Class)
@@ -29,7 +29,7 @@ void defineScreens() {
     SCREEN(ScreenFadeInOnly);
     SCREEN(ScreenFadeOutOnly);
 
-    SCREEN(ScreenInitialize);
+    defineStartupScreens();
 }
 
 }  // namespace game

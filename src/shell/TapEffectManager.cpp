@@ -17,7 +17,9 @@ const Camera* cameraOf(const Object& object) {
 
 }  // namespace
 
-void TapEffectManager::onStart() { animationObject = object().findAll<AEPlayer>(); }
+void TapEffectManager::onStart() {
+    animationObject = object().findAll<AEPlayer>();
+}
 
 void TapEffectManager::Play(Vec3 position) {
     if (animationObject.empty()) return;

@@ -9,7 +9,8 @@ namespace game {
 // below it are used in turn.
 class TapEffectManager : public SingletonComponent<TapEffectManager> {
 public:
-    static constexpr float EFFECTCREATEWAIT = 0.25f;  // seconds from one to the next on a finger's way
+    static constexpr float EFFECTCREATEWAIT =
+        0.25f;  // seconds from one to the next on a finger's way
 
     void Play(Vec3 position);  // in the world
 

@@ -10,7 +10,8 @@ constexpr double kPetals = 8, kPetalsEachSecond = 10;
 
 void WaitingSign::onArrange(DrawState& state) {
     state.alpha *= static_cast<float>(std::clamp((mShownFor - kPatience) / kFade, 0.0, 1.0));
-    object().rotation.z = static_cast<float>(std::floor(mShownFor * kPetalsEachSecond) * -360 / kPetals);
+    object().rotation.z =
+        static_cast<float>(std::floor(mShownFor * kPetalsEachSecond) * -360 / kPetals);
 }
 
 }  // namespace game

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Turns while the player has to wait. It shows after a moment only, so that short waits don't flicker.
+// Turns while the player has to wait. It shows after a moment only, so that short waits don't
+// flicker.
 class WaitingSign : public Component {
 public:
     void onEnable() override { mShownFor = 0; }

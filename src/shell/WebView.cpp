@@ -13,14 +13,16 @@ namespace {
 constexpr float kZoom = 2;  // a pixel of a page in units: phones show them so
 constexpr const char* kOwnPages = "file:///android_asset/";
 constexpr const char* kHelp = "help/";
-constexpr double kPatience = 15;       // seconds without a byte
+constexpr double kPatience = 15;        // seconds without a byte
 constexpr uint64_t kLargest = 8 << 20;  // bytes
 
 bool isWeb(const std::string& address) {
     return address.starts_with("http://") || address.starts_with("https://");
 }
 
-std::string withoutFragment(const std::string& address) { return address.substr(0, address.find('#')); }
+std::string withoutFragment(const std::string& address) {
+    return address.substr(0, address.find('#'));
+}
 
 }  // namespace
 
@@ -49,12 +51,16 @@ private:
 
 // --- files ---
 
-bool WebView::File::isDone() const { return !exchange || exchange->isDone(); }
+bool WebView::File::isDone() const {
+    return !exchange || exchange->isDone();
+}
 bool WebView::File::isGood() const {
     return exchange ? exchange->isDone() && !exchange->hasFailed() && exchange->status() / 100 == 2
                     : isThere;
 }
-const std::string& WebView::File::body() const { return exchange ? exchange->body() : own; }
+const std::string& WebView::File::body() const {
+    return exchange ? exchange->body() : own;
+}
 
 WebView::File& WebView::get(const std::string& address) {
     auto [at, isNew] = mFiles.try_emplace(address);
@@ -108,18 +114,18 @@ Routine<> WebView::open(std::string address) {
 
 void WebView::build() {
     if (!mSheet) mSheet = &page->add<Sheet>(*this);
-    HtmlPage::Files files{
-        [this](const std::string& address) -> std::optional<std::string> {
-            File& file = get(address);
-            return file.isGood() ? std::optional(file.body()) : std::nullopt;
-        },
-        [this](const std::string& address) {
-            File& file = get(address);
-            if (file.isGood() && !std::exchange(file.isDecoded, true)) {
-                file.picture = App::get().pictures.decodeNow(address, file.body());
-            }
-            return file.picture;
-        }};
+    HtmlPage::Files files{[this](const std::string& address) -> std::optional<std::string> {
+                              File& file = get(address);
+                              return file.isGood() ? std::optional(file.body()) : std::nullopt;
+                          },
+                          [this](const std::string& address) {
+                              File& file = get(address);
+                              if (file.isGood() && !std::exchange(file.isDecoded, true)) {
+                                  file.picture =
+                                      App::get().pictures.decodeNow(address, file.body());
+                              }
+                              return file.picture;
+                          }};
     std::string house = App::get().resources.read("page.css").value_or("");
     mSheet->content =
         std::make_unique<HtmlPage>(get(mAddress).body(), mAddress, house, std::move(files));

@@ -14,8 +14,8 @@ class HttpExchange;
 
 namespace game {
 
-// Shows a web page in its frame (layouts: use="layouts/WebFrame.xml"), from the web or from the help that
-// ships with the game. A page that can't be had says so there, with a way to try again.
+// Shows a web page in its frame (layouts: use="layouts/WebFrame.xml"), from the web or from the
+// help that ships with the game. A page that can't be had says so there, with a way to try again.
 class WebView : public Component {
 public:
     void load(const std::string& address);

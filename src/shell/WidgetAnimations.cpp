@@ -6,8 +6,8 @@ namespace game {
 namespace {
 
 void turn(Object& object, float degreesASecond, const Tick& tick) {
-    object.rotation.z = std::remainder(
-        object.rotation.z + degreesASecond * static_cast<float>(tick.dt), 360.f);
+    object.rotation.z =
+        std::remainder(object.rotation.z + degreesASecond * static_cast<float>(tick.dt), 360.f);
 }
 
 }  // namespace
@@ -40,7 +40,9 @@ void ImageBlinkCtrl::BlinkStop() {
     object().get<Image>()->setEnabled(false);
 }
 
-void BG_CircleRotation::onUpdate(const Tick& tick) { turn(object(), -3, tick); }
+void BG_CircleRotation::onUpdate(const Tick& tick) {
+    turn(object(), -3, tick);
+}
 
 void FooterQuestRotation::setRotation(bool isOn) {
     isRotation = isOn;
@@ -51,7 +53,9 @@ void FooterQuestRotation::onUpdate(const Tick& tick) {
     if (isRotation) turn(object(), -300, tick);
 }
 
-void ArrowAnimation::onCreate() { mPlace = object().layout.position; }
+void ArrowAnimation::onCreate() {
+    mPlace = object().layout.position;
+}
 
 void ArrowAnimation::Play(int direction) {
     Stop();

@@ -11,8 +11,8 @@ Routine<> WindowAnimationBase::Play() {
         for (const auto& e : entries) {
             if (!e.target) continue;
             auto motion = tween(*e.target, e.to, e.duration, property).from(e.from);
-            tweener.push_back(play(
-                life(), std::move(motion).ease(e.ease).delay(e.delay).unscaled()));
+            tweener.push_back(
+                play(life(), std::move(motion).ease(e.ease).delay(e.delay).unscaled()));
         }
     };
     begin(scale, &Object::scale);
@@ -20,7 +20,8 @@ Routine<> WindowAnimationBase::Play() {
     begin(alpha, &CanvasGroup::alpha);
     co_await frames(1);
     co_await until([this] {
-        return std::none_of(tweener.begin(), tweener.end(), [](const auto& t) { return t.isPlaying(); });
+        return std::none_of(tweener.begin(), tweener.end(),
+                            [](const auto& t) { return t.isPlaying(); });
     });
 }
 

@@ -19,8 +19,8 @@ void FooterOpenAnimation::Initialize() {
 }
 
 void FooterCloseAnimation::Initialize() {
-    position = {{window, FooterOpenAnimation::OPEN_WINDOW_POS, FooterOpenAnimation::CLOSE_WINDOW_POS,
-                 0, DURATION, Ease::OutCirc}};
+    position = {{window, FooterOpenAnimation::OPEN_WINDOW_POS,
+                 FooterOpenAnimation::CLOSE_WINDOW_POS, 0, DURATION, Ease::OutCirc}};
 }
 
 void MakerLogFadeInAnimation::Initialize() {
@@ -32,7 +32,11 @@ void MakerLogFadeOutAnimation::Initialize() {
 }
 
 void StampAnimation::Initialize() {
-    scale = {{window, {STARTSCALE, STARTSCALE, STARTSCALE}, {1, 1, 1}, WAIT, DURATIONSCALE,
+    scale = {{window,
+              {STARTSCALE, STARTSCALE, STARTSCALE},
+              {1, 1, 1},
+              WAIT,
+              DURATIONSCALE,
               Ease::InCubic}};
     // The last entry's start is what shows first: nothing.
     alpha = {{windowalpha, 1, 1, WAIT + DURATIONALPHA, WAIT2, Ease::Linear},

@@ -4,10 +4,16 @@
 
 namespace game {
 
-// Reminds the player from outside the game. For now nothing is scheduled.
+// Reminds the player of what the town will have ready, for as long as the game is in the
+// background.
 class LocalNotificationManager : public SingletonComponent<LocalNotificationManager> {
 public:
-    void initialize() {}
+    void initialize();  // acts once
+
+private:
+    void ApplicationToBackground();
+
+    bool mIsInitialized = false;
 };
 
 }  // namespace game

@@ -9,6 +9,8 @@ namespace game {
 class TutorialCityManager : public SingletonComponent<TutorialCityManager> {
 public:
     bool isTutorial() const { return false; }
+    void SetTutorialStart() {}     // the player has just begun
+    void SetTutorialContinue() {}  // or has been here before
     // Starts the scenario that a player at the beginning sees before the main scene.
     void StartFirstScenario() {}
     // Sends the home call and goes on from where the player stands; false if home comes next anyway.

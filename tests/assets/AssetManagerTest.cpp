@@ -42,7 +42,7 @@ TEST_F(Assets, ComeByTheirPaths) {
         "RIFF\x28\0\0\0WAVEfmt "
         "\x10\0\0\0\1\0\1\0\x44\xAC\0\0\x88\x58\1\0\2\0\x10\0data\4\0\0\0\0\0\0\0",
         48);
-    engine::files::write(folder / "SoundData/a.wav", silence);
+    engine::files::write(folder / "App/a.wav", silence);
     engine::files::write(folder / "layouts/DialogA.xml",
                          "<Screen use=\"Window\" title=\"NOTICE\"><Label id=\"a\" text=\"CANCEL\"/>"
                          "<Label id=\"b\" text=\"3/10\"/></Screen>");

@@ -3,6 +3,7 @@
 #include "engine/io/Files.h"
 #include "engine/records/JsonValue.h"
 #include "net/records/MasterData.h"
+#include "server/GameServer.h"
 
 using namespace engine;
 using records::Kind;
@@ -36,7 +37,7 @@ void findStrangers(const records::Type& type, const JsonValue& value, const std:
 
 TEST(SampleData, FitsTheClient) {
     JsonValue document;
-    auto text = files::read(WORLD_FOLDER "/master.json");
+    auto text = files::read(world::GameServer::dataFolder() + "/master.json");
     ASSERT_TRUE(text && parseJson(*text, document));
     std::vector<std::string> strangers, empty;
     findStrangers(records::kType<game::data::SD_root>, document, "", strangers);

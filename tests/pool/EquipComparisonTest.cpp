@@ -1,10 +1,10 @@
+#include "engine/core/Log.h"
 #include "net/records/CharacterRecords.h"
 #include "net/records/ItemRecords.h"
 #include "pool/PoolFixture.h"
 
 using namespace game;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -54,8 +54,8 @@ TEST(WeakestWorn, IsTheLowestOfAll) {
     EXPECT_THAT(empty.valuesplist[1].valuelist, ElementsAre(-1, -1, -1, -1, -1, -1));
 }
 
-// Buildings "e0", "e1"... of these values. The character "a1" wears those of the first list.
 struct BetterBuildings : PoolFixture {
+    // Buildings "e0", "e1"... of these values. The character "a1" wears those named, by place.
     void own(const std::vector<std::string>& values, const std::vector<std::string>& worn) {
         std::string rows, equips;
         for (size_t i = 0; i < values.size(); ++i) {

@@ -1,9 +1,9 @@
+#include "engine/core/Log.h"
 #include "net/records/ItemRecords.h"
 #include "pool/PoolFixture.h"
 
 using namespace game;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -20,7 +20,7 @@ struct Jewels : PoolFixture {
             "vipflag": [{"viplevel": 0}, {"viplevel": 3, "jewel_ext": 1}, {"viplevel": 5, "jewel_ext": 1},
                         {"viplevel": 7, "jewel_ext": 2}]})");
     }
-    // As "id x number, ..."; the character "a1" wears the second list.
+    // Each id with how many are in stock; the character "a1" wears the others, by place.
     void own(const std::vector<std::pair<int, int>>& stock, const std::string& worn) {
         std::string items;
         for (auto [id, num] : stock) {

@@ -6,7 +6,8 @@ namespace {
 
 struct Markers : PoolFixture {
     Markers() {
-        master(R"({"permission": [{"ID": "pvp", "rule": [{"pclvl": 5}]}, {"ID": "raid", "rule": [{"pclvl": 8}]},
+        master(
+            R"({"permission": [{"ID": "pvp", "rule": [{"pclvl": 5}]}, {"ID": "raid", "rule": [{"pclvl": 8}]},
                                   {"ID": "festival", "rule": [{"pclvl": 3}]}, {"ID": "gvg", "rule": []}]})");
     }
 };
@@ -52,7 +53,8 @@ TEST_F(Markers, TellOfRaids) {
         reply(R"({"info_all": {"info": [)" + std::string(c.entry) + "]}}");
         EXPECT_EQ(pool.isRaidMarker(), c.isOn) << c.entry;
     }
-    reply(R"({"openevents": {"thanks": {"ID": 2}}, "info_all": {"info": [{"raid": {"state": 2}}]}})");
+    reply(
+        R"({"openevents": {"thanks": {"ID": 2}}, "info_all": {"info": [{"raid": {"state": 2}}]}})");
     EXPECT_TRUE(pool.isFestivalOpen());
     EXPECT_FALSE(pool.isRaidMarker());
 }
@@ -64,8 +66,7 @@ TEST_F(Markers, TellWhetherTheFestivalCanBePaid) {
     std::pair<const char*, bool> cases[] = {
         {R"({"k": 7, "vv": [9, 1]})", false},  // the second step costs 51
         {R"({"k": 8, "vv": [9, 1]})", true},   // another festival
-        {R"({"k": 7, "vv": [9]})", true},
-        {R"({"k": 7, "vv": [9, 5]})", true},
+        {R"({"k": 7, "vv": [9]})", true},      {R"({"k": 7, "vv": [9, 5]})", true},
         {R"({"k": 7, "vv": [9, 6]})", false},  // all steps are done
         {R"({"k": 7, "vv": [9, -1]})", true},  // free
         {R"({"k": 7, "vv": [9, -2]})", false},
@@ -104,8 +105,9 @@ TEST_F(Markers, WarnOfTheDailyMissions) {
 }
 
 TEST_F(Markers, ListTheSwitchesOfTheSettings) {
-    TextManager::instance().SetTable("NOTIFICATIONSETTING_NAME1,留守\nNOTIFICATIONSETTING_NAME2,2\n"
-                                     "NOTIFICATIONSETTING_NAME4,4\nNOTIFICATIONSETTING_NAME5,5\n");
+    TextManager::instance().SetTable(
+        "NOTIFICATIONSETTING_NAME1,留守\nNOTIFICATIONSETTING_NAME2,2\n"
+        "NOTIFICATIONSETTING_NAME4,4\nNOTIFICATIONSETTING_NAME5,5\n");
     SettingSaveData::SaveLocalNotificationFlag(1, 0);
     auto reminders = pool.getNotificationSettingList();
     ASSERT_EQ(reminders.size(), 4u);  // none for battles between guilds

@@ -55,7 +55,8 @@ TEST_F(Merge, AppliesRecordsInOrder) {
 
 TEST_F(Merge, KnowsNumbersByTheirText) {
     reply(R"({"maps": [{"map_id": 12}, {"map_id": 0}, {"map_id": 7}]})");
-    reply(R"({"maps_deleted": ["012", "", "12", "x7"], "maps_modified": [{"map_id": 7, "uid": "me"}]})");
+    reply(
+        R"({"maps_deleted": ["012", "", "12", "x7"], "maps_modified": [{"map_id": 7, "uid": "me"}]})");
     const auto& maps = *pool.getPoolResult().maps;
     ASSERT_EQ(maps.size(), 2u);
     EXPECT_EQ(maps[0]->map_id, 0);
@@ -65,6 +66,7 @@ TEST_F(Merge, KnowsNumbersByTheirText) {
 TEST_F(Merge, KeepsWhatAReplyLeavesOut) {
     reply(R"({"pc": {"uid": "me", "name": "市長", "level": 4, "flags": {"auto_sale_1": 1}}})");
     reply(R"({"pc": {"level": 5, "flags": {"auto_sale_2": 1}}})");
+    reply(R"({"pc": null})");
     EXPECT_EQ(pool.getPlayerName(), "市長");
     EXPECT_EQ(pool.getPlayerLevel(), 5);
     EXPECT_EQ(pool.getPlayerFlags().auto_sale_1, 1);
@@ -75,7 +77,8 @@ TEST_F(Merge, LooksUpWhatIsThereNow) {
     reply(R"({"items": [{"item_id": "40001", "num": 3}, {"item_id": "40001", "num": 9}]})");
     EXPECT_EQ(pool.getItemHaveNum(40001), 3);
     auto kept = pool.pooledRecord<&data::responsebody::items>("40001");
-    reply(R"({"items_modified": [{"item_id": "40001", "num": 4}, {"item_id": "40002", "num": 1}]})");
+    reply(
+        R"({"items_modified": [{"item_id": "40001", "num": 4}, {"item_id": "40002", "num": 1}]})");
     EXPECT_EQ(pool.getItemHaveNum(40001), 4);
     EXPECT_EQ(pool.getItemHaveNum(40002), 1);
     EXPECT_EQ(kept->num, 3);

@@ -37,7 +37,8 @@ TEST_F(Player, SeesWhatALevelNeeds) {
 }
 
 TEST_F(Player, SeesThePowerOfItsTeams) {
-    reply(R"({"pc": {"allpower": 1234567}, "teams": [{"epower": 1}, {"team_id": "2", "epower": 2500}]})");
+    reply(
+        R"({"pc": {"allpower": 1234567}, "teams": [{"epower": 1}, {"team_id": "2", "epower": 2500}]})");
     EXPECT_EQ(pool.getPlayerDetail_TotalPowerText(TYPE_HOUCHI), "1,234,567");
     EXPECT_EQ(pool.getPlayerDetail_TotalPowerText(TYPE_RAID), "2,500");
     EXPECT_EQ(pool.getPlayerDetail_TotalPowerText(TYPE_PVP), "0");
@@ -45,7 +46,8 @@ TEST_F(Player, SeesThePowerOfItsTeams) {
 
 TEST_F(Player, ChoosesItsWorld) {
     texts("WORLDTAPGUIDE_NEWGAME,first\nWORLDTAPGUIDE_NEWWORLD,new\nWORLDTAPGUIDE_NORMAL,go\n");
-    reply(R"({"worlds": [{"id": 3, "newer": 1, "uptime": 600}, {"id": 1, "newer": 1, "uptime": 600}]})");
+    reply(
+        R"({"worlds": [{"id": 3, "newer": 1, "uptime": 600}, {"id": 1, "newer": 1, "uptime": 600}]})");
     EXPECT_TRUE(pool.isNewWorld());
     EXPECT_EQ(pool.getWorldTapGuideText(), "first");
 
@@ -66,7 +68,8 @@ TEST_F(Player, ChoosesItsWorld) {
 }
 
 TEST_F(Player, FindsItsLinkedAccounts) {
-    reply(R"({"gamedata": [{"hwsns": []}, {"hwsns": ["twitter:7", "line:8"]}, {"hwsns": ["line:9"]}]})");
+    reply(
+        R"({"gamedata": [{"hwsns": []}, {"hwsns": ["twitter:7", "line:8"]}, {"hwsns": ["line:9"]}]})");
     EXPECT_EQ(pool.getJoinedTwitterID(), "twitter:7");
     EXPECT_EQ(pool.getJoinedLineID(), "line:8");
 }
@@ -110,7 +113,8 @@ TEST_F(Player, ShowsItemsOfEveryKind) {
         EXPECT_EQ(icon.type, c.type) << c.id;
         EXPECT_EQ(icon.name, c.name) << c.id;
         EXPECT_EQ(icon.icon_path, picture(c.icon)) << c.id;
-        EXPECT_EQ(icon.raritywaku_path, picture(c.frame.empty() ? "" : "Icon/bg/" + c.frame)) << c.id;
+        EXPECT_EQ(icon.raritywaku_path, picture(c.frame.empty() ? "" : "Icon/bg/" + c.frame))
+            << c.id;
         EXPECT_EQ(icon.rarity, c.rarity) << c.id;
         EXPECT_EQ(icon.piece_num, c.pieces) << c.id;
         EXPECT_EQ(icon.rank, c.rank) << c.id;

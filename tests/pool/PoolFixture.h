@@ -14,11 +14,12 @@
 #include "shell/ScreenManager.h"
 #include "shell/SettingSaveData.h"
 #include "shell/TextManager.h"
+#include "shop/PurchaseManager.h"
 #include "social/ChatManager.h"
 #include "story/TutorialCityManager.h"
 
-// A player's state without a window and a network: the server's replies and the master data are given
-// as JSON, and so is the time in Tokyo.
+// A player's state without a window and a network: the server's replies and the master data are
+// given as JSON, and so is the time in Tokyo.
 struct PoolFixture : testing::Test {
     PoolFixture() {
         game::LocalFolders::set(folder.path());
@@ -73,6 +74,7 @@ public:
     engine::Engine engine;
     game::TutorialCityManager& tutorial = engine.root().add<game::TutorialCityManager>();
     game::ChatManager& chat = engine.root().add<game::ChatManager>();
+    game::PurchaseManager& store = engine.root().add<game::PurchaseManager>();
     game::ScreenManager& screens = engine.root().add<game::ScreenManager>();
     int64_t now = unixTime("2024-05-01 12:00:00");
     game::DataPoolManager pool;

@@ -1,10 +1,5 @@
-#include "engine/io/Files.h"
-#include "engine/pilot/Pilot.h"
 #include "net/records/RaidRecords.h"
-#include "pool/PoolFixture.h"
-#include "shell/Boot.h"
-#include "shell/ScreenName.h"
-#include "shell/ScreenTable.h"
+#include "pool/ClientFixture.h"
 
 using namespace game;
 
@@ -19,21 +14,16 @@ struct PopUp : ScreenBase {
     }
 };
 
-struct PopUps : testing::Test {
+struct PopUps : ClientFixture {
     PopUps() {
-        game.app.resources.addFolder(folder.path());
-        for (const char* id : {ScreenName::LevelUp, ScreenName::VipLevelUp, ScreenName::RaidDiscovery}) {
-            files::write(folder / ("layouts/" + std::string(id) + ".xml"), "<Screen/>");
-            ScreenTable::add<PopUp>(id);
+        for (const char* id :
+             {ScreenName::LevelUp, ScreenName::VipLevelUp, ScreenName::RaidDiscovery}) {
+            standIn<PopUp>(id);
         }
-        pilot.waitFor("start", [&] { return screens.GetCurrentScreenId() == ScreenName::Initialize; });
-        pilot.play(1);
     }
-    void reply(const std::string& result) { PoolFixture::reply(game.pool, result); }
     // What the pop-up in front shows; empty when there is none.
     std::string front() {
-        pilot.play(0.5);
-        auto* popUp = dynamic_cast<PopUp*>(screens.GetScreenBase(screens.CurrentFrontmostScreenId()));
+        auto* popUp = dynamic_cast<PopUp*>(ClientFixture::front());
         return popUp ? popUp->shows() : "";
     }
     // As the dialogs do when the player has seen them.
@@ -44,11 +34,6 @@ struct PopUps : testing::Test {
         if (id == ScreenName::RaidDiscovery) game.pool.resetNeedRaidDiscoveryView();
         screens.RemoveScreen(id);
     }
-
-    TemporaryFolder folder;
-    Boot game{{folder.path(), 320, 180, false}};
-    Pilot pilot{game.app.window};
-    ScreenManager& screens = ScreenManager::Instance();
 };
 
 TEST_F(PopUps, ComeOneAtATime) {

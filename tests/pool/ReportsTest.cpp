@@ -38,7 +38,8 @@ TEST_F(Reports, SendScoresWhenTheyChange) {
     EXPECT_THAT(scores, ElementsAre());
     reply(R"({"agents": [{"agent_id": "1"}]})");
     play();
-    EXPECT_THAT(scores, UnorderedElementsAre(Pair(boards.playerLevel, 5), Pair(boards.characterCount, 1)));
+    EXPECT_THAT(scores,
+                UnorderedElementsAre(Pair(boards.playerLevel, 5), Pair(boards.characterCount, 1)));
 }
 
 TEST_F(Reports, SendBeatenBosses) {
@@ -46,7 +47,8 @@ TEST_F(Reports, SendBeatenBosses) {
         {"achivement_id": "a", "check_id": 60001, "googleplay_accumulate": 1},
         {"achivement_id": "b", "check_id": 60002, "googleplay_accumulate": 1},
         {"achivement_id": "c", "check_id": 60001, "googleplay_accumulate": 2}]})");
-    reply(R"({"battle": {"stage_list": {"stage": [{"id": 60001, "boss_cleared": 1}, {"id": 60002}]}}})");
+    reply(
+        R"({"battle": {"stage_list": {"stage": [{"id": 60001, "boss_cleared": 1}, {"id": 60002}]}}})");
     play();
     EXPECT_THAT(services.games.achievements, ElementsAre(Pair("a", 100)));
 }
@@ -58,7 +60,8 @@ TEST_F(Reports, CountFirstSteps) {
     reply(R"({"pc": {"vip_level": 2, "_was_viplevelup": 1}})");
     EXPECT_EQ(tracked().size(), 1u);
 
-    master(R"({"mission": [{"ID": 3, "accumulate": 35, "goal": 1}, {"ID": 4, "accumulate": 35, "goal": 2}]})");
+    master(
+        R"({"mission": [{"ID": 3, "accumulate": 35, "goal": 1}, {"ID": 4, "accumulate": 35, "goal": 2}]})");
     EXPECT_TRUE(pool.CheckAdjustGuildJoinCheckNeed({"x", "4", "3"}));
     EXPECT_FALSE(pool.CheckAdjustGuildJoinCheckNeed({"x", "4"}));
 }

@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "net/records/ItemRecords.h"
 #include "pool/PoolFixture.h"
 

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <set>
 #include <stdexcept>
 
+#include "engine/anim/Tweens.h"
 #include "engine/core/Log.h"
-#include "engine/ui/Label.h"
 #include "shell/AEPlayer.h"
-#include "shell/MarqueeText.h"
 #include "shell/WidgetAnimations.h"
 
 using namespace game;
@@ -28,6 +28,7 @@ constexpr const char* kStar = R"(
 
 struct Animations : testing::Test {
     Engine engine;
+    Tweens& tweens = engine.add<Tweens>();
     std::vector<std::string> complaints;
     LogListener listener{[this](auto, const std::string& line) { complaints.push_back(line); }};
 
@@ -98,9 +99,13 @@ TEST_F(Animations, RunToTheirEnd) {
     star.SetPause(0);
     star.SetRunSpeed(2);
     star.Play([&] { ++ends; });
-    float x = star.GetLayer("star")->object().layout.position.x;
-    play(0.4);
-    EXPECT_NE(star.GetLayer("star")->object().layout.position.x, x) << "it trembles";
+    std::set<float> places;
+    for (int frame = 0; frame < 12; ++frame) {
+        play(1 / 30.0);
+        places.insert(star.GetLayer("star")->object().layout.position.x);
+    }
+    EXPECT_GT(places.size(), 1u) << "it trembles";
+    EXPECT_THAT(places, testing::Each(testing::AllOf(testing::Ge(157), testing::Le(162))));
     EXPECT_THAT(complaints, testing::SizeIs(1)) << "an event without its parameters";
     play(0.3);
     EXPECT_EQ(ends, 1);
@@ -131,7 +136,8 @@ TEST_F(Animations, PlayOthersInside) {
     outer.SetTime(0);
     outer.Play();
     play(0.9);
-    EXPECT_EQ(inner.GetLayer("b")->object().get<CanvasGroup>()->alpha, 0) << "it waits for its layer";
+    EXPECT_EQ(inner.GetLayer("b")->object().get<CanvasGroup>()->alpha, 0)
+        << "it waits for its layer";
     play(0.2);
     EXPECT_EQ(inner.GetLayer("b")->object().get<CanvasGroup>()->alpha, 1);
     outer.SetCanvasGroup(0);
@@ -139,9 +145,10 @@ TEST_F(Animations, PlayOthersInside) {
 }
 
 TEST_F(Animations, AreOverAtOnceWhenBroken) {
-    for (const char* faulty : {"", "<Animation/>", "<Animation time='-1'/>", "<Animation time='1'><Layer",
-                               "<Animation time='1'><Layer><Key at='2' alpha='3'/></Layer></Animation>",
-                               "<Animation time='1'><Layer><Key at='0' alpha='x'/></Layer></Animation>"}) {
+    for (const char* faulty :
+         {"", "<Animation/>", "<Animation time='-1'/>", "<Animation time='1'><Layer",
+          "<Animation time='1'><Layer><Key at='2' alpha='3'/></Layer></Animation>",
+          "<Animation time='1'><Layer><Key at='0' alpha='x'/></Layer></Animation>"}) {
         EXPECT_THROW(AESettings::parse(faulty), std::runtime_error) << faulty;
     }
     AEPlayer& broken = player({});

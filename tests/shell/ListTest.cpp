@@ -28,11 +28,10 @@ using NumberList = QmrListView<int>;
 struct Lists : testing::Test {
     Engine engine;
     std::string layout;
-    LayoutLoader layouts{{.read =
-                              [this](const std::string& path) -> std::optional<std::string> {
-                                  if (path == "list.xml") return layout;
-                                  return engine::files::read(SOURCE_DIR "/src/shell/ListWidgets.xml");
-                              },
+    LayoutLoader layouts{{.read = [this](const std::string& path) -> std::optional<std::string> {
+                              if (path == "list.xml") return layout;
+                              return engine::files::read(SOURCE_DIR "/src/shell/ListWidgets.xml");
+                          },
                           .texts = {},
                           .picture = {}}};
     Lists() {
@@ -128,7 +127,8 @@ TEST_F(Lists, NeverShowWhatWasThereBefore) {
     NumberList& list = make(R"(size="300 360" interval="0 120")");
     list.SetUpScroll(numbers(5));
     int fills = NumberCell::fills;
-    for (float position : {0.1f, 0.2f, 0.3f}) list.Controller().ResetCurrentScrollPosition(position);
+    for (float position : {0.1f, 0.2f, 0.3f})
+        list.Controller().ResetCurrentScrollPosition(position);
     EXPECT_EQ(NumberCell::fills, fills) << "a cell that shows the same record isn't drawn anew";
     list.Controller().ResetCurrentScrollPosition(0);
 

@@ -14,6 +14,7 @@
 #include "shell/CameraManager.h"
 #include "shell/CityIconCellBase.h"
 #include "shell/FadeManager.h"
+#include "shell/ImageExtensions.h"
 #include "shell/ListWidgets.h"
 #include "shell/MarqueeText.h"
 #include "shell/ScreenManager.h"
@@ -83,14 +84,22 @@ struct ListWidgets : testing::Test {
                               *master));
         pool.SetSDPool(master);
         for (auto [path, drawing] : std::initializer_list<std::pair<std::string, std::string>>{
-                 {"Chara/icon/girl", "skin/round_help"},  {"Icon/128/tower", "skin/round_settings"},
-                 {"Icon/128/piece", "skin/petal"},        {"Icon/128/plan", "skin/sparkle"},
-                 {"Icon/128/flowers", "skin/spinner"},    {"Icon/128/ruby", "skin/badge"},
-                 {"Icon/bg/28_0002_0009", "skin/panel"},  {"Icon/bg/28_0003_0009", "skin/frame_icon"},
-                 {"Icon/bg/28_0002_0010", "skin/panel"},  {"Icon/bg/28_0003_0010", "skin/frame_icon"},
-                 {"Icon/bg/28_0002_0003", "skin/tab_on"}, {"Icon/bg/28_0003_0003", "skin/frame_icon"},
-                 {"Icon/bg/28_0002_0002", "skin/tab_off"}, {"Icon/bg/28_0003_0002", "skin/frame_icon"}}) {
-            files::write(folder / ("Images/" + path + ".png"), *app.resources.read(drawing + ".png"));
+                 {"Chara/icon/girl", "skin/round_help"},
+                 {"Icon/128/tower", "skin/round_settings"},
+                 {"Icon/128/piece", "skin/petal"},
+                 {"Icon/128/plan", "skin/sparkle"},
+                 {"Icon/128/flowers", "skin/spinner"},
+                 {"Icon/128/ruby", "skin/badge"},
+                 {"Icon/bg/28_0002_0009", "skin/panel"},
+                 {"Icon/bg/28_0003_0009", "skin/frame_icon"},
+                 {"Icon/bg/28_0002_0010", "skin/panel"},
+                 {"Icon/bg/28_0003_0010", "skin/frame_icon"},
+                 {"Icon/bg/28_0002_0003", "skin/tab_on"},
+                 {"Icon/bg/28_0003_0003", "skin/frame_icon"},
+                 {"Icon/bg/28_0002_0002", "skin/tab_off"},
+                 {"Icon/bg/28_0003_0002", "skin/frame_icon"}}) {
+            files::write(folder / ("Images/" + path + ".png"),
+                         *app.resources.read(drawing + ".png"));
         }
     }
     Canvas& show(const std::string& layout) {
@@ -102,11 +111,14 @@ struct ListWidgets : testing::Test {
         return canvas;
     }
     void waitForPictures() {
-        pilot.waitFor("the pictures", [this] {
-            std::this_thread::yield();  // to the threads that load them
-            auto all = app.engine.root().findAll<PictureSlot>();
-            return std::none_of(all.begin(), all.end(), [](auto* p) { return p->isLoading(); });
-        }, 1000);
+        pilot.waitFor(
+            "the pictures",
+            [this] {
+                std::this_thread::yield();  // to the threads that load them
+                auto all = app.engine.root().findAll<PictureSlot>();
+                return std::none_of(all.begin(), all.end(), [](auto* p) { return p->isLoading(); });
+            },
+            1000);
     }
     void keep(const std::string& name) {
         pilot.takePicture(App::besideProgram("gallery/" + name + ".png"));
@@ -122,7 +134,8 @@ struct ListWidgets : testing::Test {
         std::vector<Item> all;
         for (int i = 0; i < count; ++i) {
             all.push_back({ids[i % 6], std::string(names[i % 6]) + std::to_string(i + 1),
-                           i % 2 ? "みじかい" : "街じゅうの花をあつめた、お祭りの夜の贈りもの", i + 1});
+                           i % 2 ? "みじかい" : "街じゅうの花をあつめた、お祭りの夜の贈りもの",
+                           i + 1});
         }
         return all;
     }
@@ -132,7 +145,8 @@ struct ListWidgets : testing::Test {
 
 TEST_F(ListWidgets, Lists) {
     show("gallery/Lists.xml");
-    for (const char* name : {"rows", "grid", "pager"}) widget<ItemList>(name).SetUpScroll(items(1000));
+    for (const char* name : {"rows", "grid", "pager"})
+        widget<ItemList>(name).SetUpScroll(items(1000));
     widget<ArrowAnimation>("next").Play(1);
     waitForPictures();
     keep("Lists");
@@ -277,4 +291,38 @@ TEST_F(ListWidgets, RunningTextsLeaveNoHole) {
     text.Lock();
     EXPECT_EQ(copies[0]->AnchroPos(), text.mStartPos);
     EXPECT_FALSE(copies[1]->object().isActive());
+}
+
+TEST_F(ListWidgets, PicturesOfTwoFiles) {
+    namespace Two = ImageExtensions;
+    show("gallery/Glow.xml");
+    auto images = app.engine.root().findAll<Image>();
+    Two::Pictures both{app.layouts.sprite("round_settings"), app.layouts.sprite("icon_heart")};
+    auto next = [&, i = size_t{1}]() mutable -> Image& {
+        images[i]->object().setSize({120, 120});
+        return *images[i++];
+    };
+    Two::SetTextures(next(), both);
+    Two::SetGrayScaleTextures(next(), both);
+    Two::SetAdventureTextures(next(), both);
+    Two::SetDuelTextures(next(), both, 1);
+    Two::SetDuelTextures(next(), both, 2);
+    Two::SetEnemyTextures(next(), both);
+    Two::SetLeaderTextures(next(), both, 1);
+    Two::SetSprites(next(), &both);
+    Two::SetSpritesWithBlur(next(), both);
+    Two::SetSpritesWithAdditive(next(), both);
+    keep("TwoFiles");
+
+    both.push_back(both[0]);
+    SpritePtr before = images[12]->sprite;
+    try {
+        Two::SetTextures(*images[12], both);
+        FAIL() << "three are one too many";
+    } catch (const std::invalid_argument& error) {
+        EXPECT_STREQ(error.what(), "textures size is :3");
+    }
+    EXPECT_EQ(images[12]->sprite, before);
+    Two::SetSprites(*images[12], nullptr);
+    EXPECT_FALSE(images[12]->isEnabled());
 }

@@ -1,20 +1,12 @@
 #include <SDL.h>
-#include <gmock/gmock.h>
 
-#include "engine/core/Log.h"
-#include "engine/io/Files.h"
-#include "engine/io/TemporaryFolder.h"
-#include "engine/pilot/Pilot.h"
 #include "shell/Ask.h"
-#include "shell/Boot.h"
 #include "shell/DialogMultipurpose.h"
 #include "shell/DialogNetworkError.h"
-#include "shell/FadeManager.h"
+#include "shell/ResolutionManager.h"
 #include "shell/SceneManager.h"
 #include "shell/Scenes.h"
-#include "shell/ScreenManager.h"
-#include "shell/ScreenName.h"
-#include "shell/ScreenTable.h"
+#include "ShellFixture.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -45,35 +37,15 @@ private:
     }
 };
 
-struct Screens : testing::Test {
-    TemporaryFolder folder;
-    Boot game{{folder.path(), 320, 180, false}};
-    Pilot pilot{game.app.window};
-    ScreenManager& screens = ScreenManager::Instance();
-    FadeManager& fades = FadeManager::Instance();
-    Bag bag;
-    std::vector<std::string> complaints;
-    LogListener listener{[this](LogLevel level, const std::string& line) {
-        if (level == LogLevel::Error) complaints.push_back(line);
-    }};
-
-    Screens() {
-        game.app.resources.addFolder(folder.path());
+struct Screens : testing::Test, ShellFixture {
+    Screens() : ShellFixture(320, 180) {
         for (const char* id : {"ScreenA", "ScreenB", "DialogA", "DialogB"}) {
-            files::write(folder / ("layouts/" + std::string(id) + ".xml"), "<Screen/>");
-            ScreenTable::add<Probe>(id);
+            addScreen<Probe>(id, "<Screen/>");
         }
         ScreenTable::add<Probe>("DialogLost");  // without a layout
-        waitFor(ScreenName::Initialize);
         gCalls.clear();
     }
-    ~Screens() override { EXPECT_FALSE(fades.CheckMaskEnabled()); }
 
-    void waitFor(const std::string& front) {
-        pilot.waitFor(front, [&] {
-            return screens.CurrentFrontmostScreenId() == front && !fades.CheckMaskEnabled();
-        });
-    }
     void step(int frames) { pilot.play(frames / 30.0); }
     int orderOf(const char* id) { return screens.GetScreenBase(id)->canvas->order; }
     std::vector<std::string> calls() { return std::exchange(gCalls, {}); }
@@ -113,7 +85,9 @@ TEST_F(Screens, StandOverEachOther) {
     EXPECT_FALSE(screens.isLevelUpOpen());
     screens.AddDialog("DialogB");
     screens.AddDialog("DialogA", 0);  // waits until the first has gone
-    pilot.waitFor("both", [&] { return screens.GetOpenDialog("DialogA") && screens.GetOpenDialog("DialogB"); });
+    pilot.waitFor("both", [&] {
+        return screens.GetOpenDialog("DialogA") && screens.GetOpenDialog("DialogB");
+    });
     step(1);
     EXPECT_THAT((std::set{orderOf("DialogA"), orderOf("DialogB")}), ElementsAre(10, 20));
 
@@ -231,4 +205,32 @@ TEST_F(Screens, ChangeWithTheirScene) {
     pilot.tap("button_Type1_OK");
     waitFor(ScreenName::Initialize);
     EXPECT_EQ(scenes.GetStatus(), SceneManager::DONE);
+}
+
+TEST_F(Screens, FitIntoEveryWindow) {
+    struct {
+        Vec2 window;
+        float notch;  // at the left
+        Rect area;
+        Vec2 scaler, screen, center;
+    } cases[] = {
+        {{1920, 1080}, 0, {0, 0, 1920, 1080}, {1920, 1080}, {1920, 1080}, {0, 0}},
+        {{2400, 1080}, 0, {0, 0, 2400, 1080}, {1920, 1080}, {2400, 1080}, {0, 0}},
+        {{3200, 1080}, 0, {400, 0, 2400, 1080}, {2560, 1080}, {3200, 1080}, {0, 0}},
+        {{3200, 1080}, 100, {450, 0, 2400, 1080}, {2560, 1080}, {3200, 1080}, {-50, 0}},
+        {{2960, 1440}, 0, {0, 0, 2960, 1440}, {1920, 1080}, {2220, 1080}, {0, 0}},
+        {{2048, 1536}, 0, {0, 0, 2048, 1536}, {1920, 1080}, {1920, 1440}, {0, 0}},
+        {{1440, 1920}, 0, {0, 420, 1440, 1080}, {1920, 1920}, {1920, 2560}, {0, 0}},
+    };
+    ResolutionManager& resolution = ResolutionManager::Instance();
+    for (const auto& c : cases) {
+        game.app.ui.stage.screen = c.window;
+        game.app.platform.safeMargins.left = c.notch;
+        resolution.Initialize();
+        EXPECT_EQ(resolution.GetSafeArea(), c.area) << c.window.x;
+        EXPECT_EQ(resolution.GetScalerResolution(), c.scaler) << c.window.x;
+        EXPECT_EQ(resolution.GetScreenResolution(), c.screen) << c.window.x;
+        EXPECT_EQ(resolution.GetScreenCenter(), c.center) << c.window.x;
+        EXPECT_EQ(resolution.IsCheckAspect(), c.window.x == 2048);
+    }
 }

@@ -1,27 +1,22 @@
-#include <SDL.h>
 #include <gmock/gmock.h>
+#include <SDL.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "../engine/net/HttpPeer.h"
-#include "engine/core/Log.h"
 #include "engine/gfx/Bitmap.h"
-#include "engine/io/Files.h"
-#include "engine/io/TemporaryFolder.h"
-#include "engine/pilot/Pilot.h"
+#include "net/AppDefine.h"
 #include "net/records/MasterData.h"
 #include "net/records/RewardRecords.h"
 #include "net/singleRPCrequest.h"
 #include "shell/Ask.h"
-#include "shell/Boot.h"
 #include "shell/DialogCommonInputField.h"
 #include "shell/DialogCommonWebView.h"
 #include "shell/DialogMessage.h"
 #include "shell/DialogNetworkError.h"
 #include "shell/DialogTextMessageCommon.h"
-#include "shell/FadeManager.h"
-#include "shell/ScreenManager.h"
-#include "shell/ScreenName.h"
+#include "ShellFixture.h"
 
 using namespace game;
 
@@ -32,18 +27,9 @@ struct Shape {
     int width, height;
 };
 
-// The whole client, played by a pilot in windows of several shapes. The pictures stay in build/.../tour.
-struct Tour : testing::TestWithParam<Shape> {
-    TemporaryFolder folder;
-    Boot game{{folder.path(), GetParam().width, GetParam().height, false}};
-    Pilot pilot{game.app.window};
-    ScreenManager& screens = ScreenManager::Instance();
-    Bag bag;
-    std::vector<std::string> complaints;
-    LogListener listener{[this](LogLevel level, const std::string& line) {
-        fprintf(stderr,"LOG %s\n",line.c_str());
-        if (level != LogLevel::Info && !line.starts_with("sound ")) complaints.push_back(line);
-    }};
+// Every dialog of the shell in windows of several shapes. The pictures stay in build/.../tour.
+struct Tour : testing::TestWithParam<Shape>, ShellFixture {
+    Tour() : ShellFixture(GetParam().width, GetParam().height) {}
 
     void keep(const std::string& name) {
         std::string to = App::besideProgram("tour/");
@@ -57,14 +43,8 @@ struct Tour : testing::TestWithParam<Shape> {
         pilot.play(0.2);
         keep(picture);
     }
-    void waitFor(const std::string& id) {
-        pilot.waitFor(id, [&] {
-            return screens.CurrentFrontmostScreenId() == id && !FadeManager::Instance().CheckMaskEnabled();
-        });
-    }
     // A present with a message, from a girl whose picture is a made-up one.
     void addMessage() {
-        game.app.resources.addFolder(folder.path());
         files::write(folder / "Images/Chara/l/girl.png", encodePng(Bitmap(450, 700, 0x8042C6AEu)));
         auto master = std::make_shared<data::SD_root>();
         parseJson(R"({"agent": [{"ID": 10001, "stand_gra_asset_id": "girl"}]})", *master);
@@ -77,10 +57,21 @@ struct Tour : testing::TestWithParam<Shape> {
             "みんなが笑ってくれて、とってもうれしかったです。\\n少しですが、受け取ってくださいね。";
         game.pool.SetTemporaryPresentData(present);
     }
-    void waitForPage() {
-        auto* view = pilot.find("imageFrame")->get<WebView>();
-        pilot.waitFor("the page", [&] { return !view->isLoading(); }, 60);
+    // For what other threads and servers do: frames alone pass too quickly for them.
+    void waitOutside(const std::function<bool()>& condition) {
+        auto isDone = [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return condition();
+        };
+        pilot.waitFor("what comes from outside", isDone, 600);
         pilot.play(0.1);
+    }
+    void openNotice(const std::string& address, const std::string& picture) {
+        singleRPCrequest::infourl = address;
+        screens.AddDialog(ScreenName::DialogNotice);
+        waitFor(ScreenName::DialogNotice);
+        waitOutside([&] { return !pilot.find("imageFrame")->get<WebView>()->isLoading(); });
+        keep(picture);
     }
     void back() { pilot.press(SDLK_ESCAPE); }
 };
@@ -88,16 +79,6 @@ struct Tour : testing::TestWithParam<Shape> {
 }  // namespace
 
 TEST_P(Tour, OpensAnswersAndClosesTheDialogs) {
-    waitFor(ScreenName::Initialize);
-    keep("title");
-
-    back();
-    waitFor(ScreenName::DialogMultipurpose);
-    keep("leave");
-    back();
-    waitFor(ScreenName::Initialize);
-    EXPECT_FALSE(game.app.platform.wantsToQuit);
-
     auto answer = start(bag, ask("DIALOG_GUILDCREATECONFIRM", {"花ざかり商店街", 500}));
     waitFor(ScreenName::DialogMultipurpose);
     pilot.play(0.2);
@@ -107,7 +88,8 @@ TEST_P(Tour, OpensAnswersAndClosesTheDialogs) {
     EXPECT_EQ(answer->result(), 1);
 
     std::vector<int> chosen;
-    receive<DialogNetworkErrorResultEvent>(bag, [&](const auto& e) { chosen.push_back(e.selectButton); });
+    receive<DialogNetworkErrorResultEvent>(
+        bag, [&](const auto& e) { chosen.push_back(e.selectButton); });
     open(ScreenName::DialogNetworkError, DialogNetworkErrorParam{7, "", "", "home/info"}, "error");
     back();  // only its buttons answer
     pilot.tap("button_Type4_Retry");
@@ -135,10 +117,8 @@ TEST_P(Tour, OpensAnswersAndClosesTheDialogs) {
     waitFor(ScreenName::Initialize);
     EXPECT_THAT(entered, testing::ElementsAre("+花ざかり商店街と仲", "-"));
 
-    pilot.tap("mButtonHelp");
-    waitFor(ScreenName::DialogWebView);
-    pilot.play(0.2);
-    keep("help");
+    open(ScreenName::DialogWebView,
+         ArgumentDialogCommonWebViewParam{AppDefine::getHelpFilePath(), "HELP"}, "help");
     open(ScreenName::TextMessageCommon, DialogTextMessageCommonParam{"少しお待ちください"}, "text");
     waitFor(ScreenName::DialogWebView);
     back();
@@ -152,29 +132,22 @@ TEST_P(Tour, OpensAnswersAndClosesTheDialogs) {
     addMessage();
     screens.AddDialog(ScreenName::PresentMessageDetail, DialogMessageParam{"p1"});
     waitFor(ScreenName::PresentMessageDetail);
-    pilot.waitFor("her picture",
-                  [&] { return pilot.find("mImageVessamor")->get<Image>()->sprite != nullptr; }, 60);
+    waitOutside([&] { return pilot.find("mImageVessamor")->get<Image>()->sprite != nullptr; });
     keep("character");
     pilot.tap("button_OK");
     waitFor(ScreenName::Initialize);
     EXPECT_THAT(complaints, testing::IsEmpty());
 
     HttpPeer server([](const std::string&) {
-        return HttpPeer::Answer{HttpPeer::ok("<h1>メンテナンスのお知らせ</h1><p>今夜、街の灯りを点検します。</p>"
-                                             "<ul><li>1月10日 2:00～5:00</li></ul>")};
+        return HttpPeer::Answer{
+            HttpPeer::ok("<h1>メンテナンスのお知らせ</h1><p>今夜、街の灯りを点検します。</p>"
+                         "<ul><li>1月10日 2:00～5:00</li></ul>")};
     });
-    singleRPCrequest::infourl = server.url("/info/");
-    screens.AddDialog(ScreenName::DialogNotice);
-    waitFor(ScreenName::DialogNotice);
-    waitForPage();
-    keep("notice");
+    openNotice(server.url("/info/"), "notice");
     pilot.tap("mButtonClose");
     waitFor(ScreenName::Initialize);
-    singleRPCrequest::infourl = "http://127.0.0.1:1/info/";
-    screens.AddDialog(ScreenName::DialogNotice);
-    waitFor(ScreenName::DialogNotice);
-    waitForPage();
-    keep("notice_failed");
+    EXPECT_THAT(complaints, testing::IsEmpty());
+    openNotice("http://127.0.0.1:1/info/", "notice_failed");
     back();
     waitFor(ScreenName::Initialize);
 }

@@ -227,8 +227,25 @@ void Girls::drawFigure(const Girl& girl, const Pose& pose, Sketch& sketch) const
     }
 }
 
-void Girls::drawPictures(const Girl& girl, const std::string& assets) const {
+// Her own face with what another one says of it.
+pugi::xml_node Girls::faceFor(const Girl& girl, pugi::xml_node shot, pugi::xml_document& made) const {
+    auto wanted = shot.attribute("face");
+    if (!wanted) return girl.face;
+    auto other = mFaces.find(wanted.value());
+    if (other == mFaces.end()) fail("there is no face \"" + std::string(wanted.value()) + "\"");
+    auto face = made.append_copy(girl.face);
+    for (auto seen : other->second.attributes()) {
+        face.remove_attribute(seen.name());
+        face.append_attribute(seen.name()) = seen.value();
+    }
+    return face;
+}
+
+void Girls::drawPictures(const Girl& herself, const std::string& assets) const {
     for (auto shot : mShots) {
+        pugi::xml_document made;
+        Girl girl = herself;
+        girl.face = faceFor(herself, shot, made);
         auto sketch = sketchOf(girl);
         auto& pose = poseNamed(shot.attribute("pose").as_string(girl.pose.c_str()));
         sketch.setFigure([&] { drawFigure(girl, pose, sketch); });

@@ -14,7 +14,11 @@ std::unique_ptr<pugi::xml_document> loadXml(const std::string& path) {
     return file;
 }
 
-Library::Library(const std::string& folder) {
+Library::Library(const std::vector<std::string>& folders) {
+    for (auto& folder : folders) read(folder);
+}
+
+void Library::read(const std::string& folder) {
     for (auto& entry : std::filesystem::directory_iterator(folder)) {
         if (entry.path().extension() != ".xml") continue;
         auto& file = mFiles.emplace_back(loadXml(entry.path()));

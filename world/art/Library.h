@@ -11,11 +11,11 @@
 
 namespace art {
 
-// The drawings of a folder by their names: the files below it hold <Color>, <Shape>, which other
+// The drawings of some folders by their names: the files there hold <Color>, <Shape>, which other
 // drawings put into themselves, and <Part>, which somebody wears.
 class Library {
 public:
-    explicit Library(const std::string& folder);
+    explicit Library(const std::vector<std::string>& folders);
 
     const Palette& colors() const { return mColors; }
     // Throw when there is none of the name.
@@ -23,6 +23,8 @@ public:
     pugi::xml_node part(std::string_view name) const;
 
 private:
+    void read(const std::string& folder);
+
     using Drawings = std::map<std::string, pugi::xml_node, std::less<>>;
 
     std::vector<std::unique_ptr<pugi::xml_document>> mFiles;

@@ -19,12 +19,20 @@ Context contextOf(cairo_surface_t* surface) {
 
 }  // namespace
 
+Picture::Picture(cairo_surface_t* surface) : mSurface(surface, cairo_surface_destroy) {
+    if (auto status = cairo_surface_status(surface); status != CAIRO_STATUS_SUCCESS)
+        throw std::runtime_error(std::string("no picture: ") + cairo_status_to_string(status));
+}
+
 Picture::Picture(int width, int height)
-    : mSurface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height),
-               cairo_surface_destroy) {
-    if (cairo_surface_status(mSurface.get()) != CAIRO_STATUS_SUCCESS)
-        throw std::runtime_error("a picture of " + std::to_string(width) + " x " +
-                                 std::to_string(height) + " can't be made");
+    : Picture(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)) {}
+
+Picture Picture::load(const std::string& path) {
+    try {
+        return Picture(cairo_image_surface_create_from_png(path.c_str()));
+    } catch (const std::exception& error) {
+        throw std::runtime_error(path + ": " + error.what());
+    }
 }
 
 int Picture::width() const {
@@ -34,11 +42,18 @@ int Picture::height() const {
     return cairo_image_surface_get_height(mSurface.get());
 }
 
-void Picture::draw(const std::string& svg, double x, double y, double width, double height) {
+void Picture::draw(const std::string& svg, double x, double y, double width, double height,
+                   const std::string& folder) {
     GError* error = nullptr;
-    auto bytes = reinterpret_cast<const guint8*>(svg.data());
-    std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
-        rsvg_handle_new_from_data(bytes, svg.size(), &error), g_object_unref);
+    std::unique_ptr<GInputStream, decltype(&g_object_unref)> stream(
+        g_memory_input_stream_new_from_data(svg.data(), static_cast<gssize>(svg.size()), nullptr),
+        g_object_unref);
+    std::unique_ptr<GFile, decltype(&g_object_unref)> base(
+        g_file_new_for_path((folder + "/drawing.svg").c_str()), g_object_unref);
+    std::unique_ptr<RsvgHandle, void (*)(RsvgHandle*)> handle(
+        rsvg_handle_new_from_stream_sync(stream.get(), folder.empty() ? nullptr : base.get(),
+                                         RSVG_HANDLE_FLAGS_NONE, nullptr, &error),
+        [](RsvgHandle* made) { g_object_unref(made); });
     RsvgRectangle place{x, y, width, height};
     if (!handle || !rsvg_handle_render_document(handle.get(), contextOf(mSurface.get()).get(),
                                                 &place, &error)) {

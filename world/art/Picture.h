@@ -11,12 +11,16 @@ namespace art {
 class Picture {
 public:
     Picture(int width, int height);
+    // Throws when it can't be read.
+    static Picture load(const std::string& path);
 
     int width() const;
     int height() const;
 
-    // Draws the SVG into this place. Throws when it is none.
-    void draw(const std::string& svg, double x, double y, double width, double height);
+    // Draws the SVG into this place. Pictures that it names lie below the folder. Throws when it is
+    // no SVG.
+    void draw(const std::string& svg, double x, double y, double width, double height,
+              const std::string& folder = {});
     void draw(const Picture& picture, double x, double y, double width, double height);
 
     // The smallest rectangle that holds everything drawn.
@@ -30,6 +34,8 @@ public:
     void save(const std::string& path) const;
 
 private:
+    explicit Picture(cairo_surface_t* surface);
+
     std::shared_ptr<cairo_surface_t> mSurface;
 };
 

@@ -1,5 +1,6 @@
 #include "art/Sketch.h"
 
+#include <array>
 #include <cmath>
 #include <cstdio>
 #include <stdexcept>
@@ -24,7 +25,41 @@ std::string attribute(std::string_view name, double value) {
     return attribute(name, std::string_view(text));
 }
 
+// Zeros for numbers that aren't there.
+std::array<double, 5> numbersOf(pugi::xml_attribute attribute) {
+    std::array<double, 5> n{};
+    std::sscanf(attribute.value(), "%lf %lf %lf %lf %lf", &n[0], &n[1], &n[2], &n[3], &n[4]);
+    return n;
+}
+
+std::string ellipsePath(double x, double y, double rx, double ry) {
+    char path[200];
+    std::snprintf(path, sizeof path, "M%g %gA%g %g 0 0 1 %g %gA%g %g 0 0 1 %g %gZ", x - rx, y, rx,
+                  ry, x + rx, y, rx, ry, x - rx, y);
+    return path;
+}
+
+std::string boxPath(double x, double y, double width, double height, double r) {
+    char path[400];
+    std::snprintf(path, sizeof path,
+                  "M%g %gh%ga%g %g 0 0 1 %g %gv%ga%g %g 0 0 1 %g %gh%ga%g %g 0 0 1 %g %gv%g"
+                  "a%g %g 0 0 1 %g %gZ",
+                  x + r, y, width - 2 * r, r, r, r, r, height - 2 * r, r, r, -r, r, 2 * r - width,
+                  r, r, -r, -r, 2 * r - height, r, r, r, -r);
+    return path;
+}
+
 Path pathOf(pugi::xml_node node, bool closed) {
+    if (auto round = node.attribute("round")) {
+        auto [x, y, rx, ry, unused] = numbersOf(round);
+        auto path = ellipsePath(x, y, rx, ry ? ry : rx);
+        return {path, path};
+    }
+    if (auto box = node.attribute("box")) {
+        auto [x, y, width, height, r] = numbersOf(box);
+        auto path = boxPath(x, y, width, height, r);
+        return {path, path};
+    }
     if (auto along = node.attribute("along")) return strandPath(readKnots(along.value()));
     if (auto through = node.attribute("through"))
         return smoothPath(readKnots(through.value()), closed);
@@ -122,6 +157,7 @@ void Sketch::drawNode(pugi::xml_node node) {
     if (name == "form") return drawForm(node);
     if (name == "put") return drawPut(node);
     if (name == "g") return drawPlain(node);
+    if (name == "row") return drawRow(node);
     if (name == "mirror") {
         beginGroup("scale(-1 1)");
         draw(node);
@@ -141,6 +177,10 @@ void Sketch::drawNode(pugi::xml_node node) {
         mBody += "<path" + attribute("d", line) + attribute("fill", color()) + opacity + "/>";
     } else if (name == "shadow") {
         drawShadow(node);
+    } else if (name == "words") {
+        drawWords(node);
+    } else if (name == "girl") {
+        drawGirl(node);
     } else if (name == "figure") {
         beginGroup(placing(node));
         if (mFigure) mFigure();
@@ -193,6 +233,55 @@ void Sketch::drawPut(pugi::xml_node node) {
     endGroup();
     mSize = size;
     std::swap(renamed, mRenamed);
+}
+
+// The same again and again, each a step further.
+void Sketch::drawRow(pugi::xml_node node) {
+    auto step = numbersOf(node.attribute("step"));
+    for (int i = 0; i < node.attribute("count").as_int(); ++i) {
+        char place[64];
+        std::snprintf(place, sizeof place, "translate(%g %g)", step[0] * i,
+                      step[1] * i);
+        beginGroup(placing(node) + place);
+        draw(node);
+        endGroup();
+    }
+}
+
+void Sketch::drawWords(pugi::xml_node node) {
+    std::string text;
+    for (char c : realName(node.attribute("say").value()))
+        text += c == '&' ? "&amp;" : c == '<' ? "&lt;" : std::string(1, c);
+    double height = node.attribute("height").as_double();
+    auto color = "$" + std::string(node.attribute("of").value());
+    auto edge = "$" + std::string(node.attribute("edge").value());
+    beginGroup(placing(node));
+    auto write = [&](const std::string& colorName, double width) {
+        auto paint = resolve(colorName);
+        mBody += "<text font-family=\"MotoyaLMaru\"" + attribute("font-size", height) +
+                 attribute("text-anchor", node.attribute("anchor").as_string("middle")) +
+                 attribute("letter-spacing", node.attribute("space").as_string("0")) +
+                 attribute("fill", paint) + attribute("stroke", paint) +
+                 attribute("stroke-width", width) + " stroke-linejoin=\"round\">" + text + "</text>";
+    };
+    // The only weight of the font is thin: a line of the same colour makes it bolder.
+    double bold = height * node.attribute("bold").as_double(.05);
+    double line = height * node.attribute("line").as_double(.16);
+    if (node.attribute("rim"))
+        write("$" + std::string(node.attribute("rim").value()), bold + line * 3.4);
+    if (node.attribute("edge")) write(edge, bold + line * 2);
+    write(color, bold);
+    endGroup();
+}
+
+// A girl who has been drawn before, standing on 0 0 and 1000 high.
+void Sketch::drawGirl(pugi::xml_node node) {
+    beginGroup(placing(node));
+    mBody += "<image x=\"-420\" y=\"-1050\" width=\"840\" height=\"1050\"" +
+             attribute("href", "cutouts/10_" + realName(node.attribute("number").value()) +
+                                   "_0001.png") +
+             "/>";
+    endGroup();
 }
 
 void Sketch::drawShadow(pugi::xml_node node) {

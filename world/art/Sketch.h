@@ -41,6 +41,9 @@ private:
     void drawNode(pugi::xml_node node);
     void drawForm(pugi::xml_node node);
     void drawPut(pugi::xml_node node);
+    void drawRow(pugi::xml_node node);
+    void drawWords(pugi::xml_node node);
+    void drawGirl(pugi::xml_node node);
     void drawShadow(pugi::xml_node node);
     void drawPlain(pugi::xml_node node);
 

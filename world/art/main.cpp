@@ -1,48 +1,73 @@
-// Draws everybody's pictures below the folder of the assets, and a sheet of them all.
+// Draws everybody's pictures, or everything else that is seen, and a sheet of them all.
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <functional>
 #include <string>
+#include <string_view>
 #include <thread>
 #include <vector>
 
 #include "art/Girls.h"
+#include "art/Pictures.h"
+
+namespace {
+
+// Tells what went wrong with it.
+bool succeeds(const std::string& what, const std::function<void()>& work) try {
+    work();
+    return true;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "draw_world: %s: %s\n", what.c_str(), error.what());
+    return false;
+}
+
+// Draws each on one of several threads; whether all are done.
+template <class Entry>
+bool drawAll(const std::vector<Entry>& entries, auto&& nameOf, auto&& draw) {
+    std::atomic<size_t> next = 0;
+    std::atomic<bool> good = true;
+    std::vector<std::jthread> threads(std::max(1u, std::thread::hardware_concurrency()));
+    for (auto& thread : threads)
+        thread = std::jthread([&] {
+            for (size_t i; (i = next++) < entries.size();)
+                if (!succeeds(nameOf(entries[i]), [&] { draw(entries[i]); })) good = false;
+        });
+    threads.clear();
+    return good;
+}
+
+bool drawGirls(const std::string& sources, const std::string& build) {
+    art::Library library({sources + "/parts"});
+    art::Girls girls(library, sources + "/figure.xml", sources + "/girls.xml");
+    std::string assets = build + "/world/assets";
+    return drawAll(
+               girls.all(), [](auto& girl) { return "girl " + std::to_string(girl.id); },
+               [&](auto& girl) {
+                   girls.drawPictures(girl, assets);
+                   girls.drawPieces(girl, assets);
+               }) &&
+           succeeds("sheet", [&] { girls.sheet(8, 280).save(build + "/world/girls.png"); });
+}
+
+bool drawPictures(const std::string& sources, const std::string& build) {
+    art::Library library({sources + "/parts", sources + "/things"});
+    art::Pictures pictures(library, sources + "/pictures.xml");
+    return drawAll(
+               pictures.all(), [](auto& entry) { return entry.name(); },
+               [&](auto& entry) { pictures.draw(entry, build); }) &&
+           succeeds("sheet", [&] { pictures.sheet(build).save(build + "/world/pictures.png"); });
+}
+
+}  // namespace
 
 int main(int argc, char** argv) try {
-    if (argc != 4) {
-        std::fprintf(stderr, "usage: draw_girls SOURCES ASSETS SHEET.png\n");
-        return 2;
-    }
-    std::string sources = argv[1], assets = argv[2];
-    art::Library library(sources + "/parts");
-    art::Girls girls(library, sources + "/figure.xml", sources + "/girls.xml");
-
-    std::atomic<size_t> next = 0;
-    std::atomic<bool> failed = false;
-    auto draw = [&](const std::string& what, auto&& work) {
-        try {
-            work();
-        } catch (const std::exception& error) {
-            std::fprintf(stderr, "draw_girls: %s: %s\n", what.c_str(), error.what());
-            failed = true;
-        }
-    };
-    {
-        std::vector<std::jthread> threads(std::max(1u, std::thread::hardware_concurrency()));
-        for (auto& thread : threads)
-            thread = std::jthread([&] {
-                for (size_t i; (i = next++) < girls.all().size();) {
-                    auto& girl = girls.all()[i];
-                    draw("girl " + std::to_string(girl.id), [&] {
-                        girls.drawPictures(girl, assets);
-                        girls.drawPieces(girl, assets);
-                    });
-                }
-            });
-    }
-    if (!failed) draw("sheet", [&] { girls.sheet(8, 280).save(argv[3]); });
-    return failed;
+    std::string_view what = argc == 4 ? argv[1] : "";
+    if (what == "girls") return !drawGirls(argv[2], argv[3]);
+    if (what == "pictures") return !drawPictures(argv[2], argv[3]);
+    std::fprintf(stderr, "usage: draw_world girls|pictures SOURCES BUILD\n");
+    return 2;
 } catch (const std::exception& error) {
-    std::fprintf(stderr, "draw_girls: %s\n", error.what());
+    std::fprintf(stderr, "draw_world: %s\n", error.what());
     return 1;
 }

@@ -39,9 +39,15 @@ std::string randomId() {
 }  // namespace
 
 Accounts::Accounts(std::string folder) : mFolder(std::move(folder)) {
-    if (auto text = engine::files::read(mFolder + "/devices.json")) {
-        mDevices = json::parse(*text).as_object();
+    for (auto [name, content] : {std::pair("devices", &mDevices), {"links", &mLinks}}) {
+        auto text = engine::files::read(mFolder + "/" + name + ".json");
+        if (text) *content = json::parse(*text).as_object();
     }
+}
+
+void Accounts::save() const {
+    engine::files::write(mFolder + "/devices.json", json::serialize(mDevices));
+    engine::files::write(mFolder + "/links.json", json::serialize(mLinks));
 }
 
 const json::object& Accounts::playersOf(const std::string& device) const {
@@ -61,7 +67,7 @@ Player& Accounts::player(const std::string& device, int world) {
         json::value& worlds = mDevices[digest(device)];
         if (!worlds.is_object()) worlds.emplace_object();
         worlds.get_object()[std::to_string(world)] = std::to_string(kFirstPlayer + players);
-        engine::files::write(mFolder + "/devices.json", json::serialize(mDevices));
+        save();
     }
     return load(std::string(playersOf(device).at(std::to_string(world)).as_string()));
 }
@@ -70,6 +76,48 @@ Player& Accounts::load(const std::string& uid) {
     auto& player = mPlayers[uid];
     if (!player) player = std::make_unique<Player>(mFolder + "/players/" + uid + ".json", uid);
     return *player;
+}
+
+// --- linked accounts ---
+
+Accounts::Linked Accounts::link(const std::string& device, const std::string& account) {
+    if (playersOf(device).empty()) return Linked::Nothing;
+    const json::value* linked = mLinks.if_contains(account);
+    if (linked && linked->as_string() != digest(device)) return Linked::ToOther;
+    mLinks[account] = digest(device);
+    save();
+    return Linked::Yes;
+}
+
+void Accounts::unlink(const std::string& device, const std::string& account) {
+    const json::value* linked = mLinks.if_contains(account);
+    if (!linked || linked->as_string() != digest(device)) return;
+    mLinks.erase(account);
+    save();
+}
+
+std::vector<std::string> Accounts::linksOf(const std::string& device) const {
+    std::vector<std::string> links;
+    std::string id = digest(device);
+    for (const auto& [account, linked] : mLinks) {
+        if (linked.as_string() == id) links.emplace_back(account);
+    }
+    return links;
+}
+
+bool Accounts::takeOver(const std::string& device, const std::string& account) {
+    const json::value* linked = mLinks.if_contains(account);
+    if (!linked) return false;
+    std::string from(linked->as_string()), to = digest(device);
+    if (from == to) return true;  // the answer to the first call was lost
+    json::value players = mDevices.at(from);
+    mDevices.erase(from);
+    mDevices[to] = std::move(players);
+    for (auto& link : mLinks) {
+        if (link.value().as_string() == from) link.value() = to;
+    }
+    save();
+    return true;
 }
 
 std::string Accounts::logIn(Player& player) {

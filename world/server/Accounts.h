@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "server/Player.h"
 
@@ -21,6 +22,15 @@ public:
     // Made if the device has none there.
     Player& player(const std::string& device, int world);
 
+    // --- accounts of social networks by which a device can be given up for another: "twitter:1001" ---
+    enum class Linked { Yes, ToOther, Nothing };
+    // Nothing: the device has no players to link.
+    Linked link(const std::string& device, const std::string& account);
+    void unlink(const std::string& device, const std::string& account);
+    std::vector<std::string> linksOf(const std::string& device) const;
+    // Gives the players behind a linked account to this device; false if there are none.
+    bool takeOver(const std::string& device, const std::string& account);
+
     // A session begins; the ones before it end. It lasts until the server does.
     std::string logIn(Player& player);
     Player* find(const std::string& session);  // null: nobody
@@ -29,7 +39,10 @@ private:
     Player& load(const std::string& uid);
 
     std::string mFolder;
+    void save() const;
+
     json::object mDevices;  // digest of the id: world: player's number
+    json::object mLinks;    // social account: digest of the device's id
     std::map<std::string, std::unique_ptr<Player>> mPlayers;
     std::map<std::string, std::string> mSessions;  // player's number by session
 };

@@ -6,11 +6,12 @@
 #include "server/Calendar.h"
 #include "server/Master.h"
 #include "server/Methods.h"
+#include "server/SocialNetworks.h"
 
 namespace world {
 namespace {
 
-constexpr int kNoPlayer = 101;
+constexpr int kNoPlayer = 101, kUnknownAccount = 103, kLinkedToOther = 104;
 
 struct World {
     int id;
@@ -28,20 +29,28 @@ constexpr std::int64_t kComebackAfter = 14 * Calendar::kDay;
 }  // namespace
 
 bool Entrance::answers(const std::string& method) {
-    void (Entrance::*answer)() = method == "city/world"    ? &Entrance::listWorlds
-                                 : method == "city/create" ? &Entrance::create
-                                 : method == "city/login"  ? &Entrance::logIn
-                                                           : nullptr;
+    void (Entrance::*answer)() = method == "city/world"        ? &Entrance::listWorlds
+                                 : method == "city/create"     ? &Entrance::create
+                                 : method == "city/login"      ? &Entrance::logIn
+                                 : method == "city/snsjoin"    ? &Entrance::join
+                                 : method == "city/snsdisjoin" ? &Entrance::disjoin
+                                 : method == "city/snslogin"   ? &Entrance::takeOver
+                                                               : nullptr;
     if (!answer) return false;
     if (device.empty() || device == "-") throw BadRequest("it doesn't say which device it is");
     (this->*answer)();
     return true;
 }
 
+const std::string& Entrance::argument() const {
+    if (arguments.empty() || !arguments[0]) throw BadRequest("its argument is missing");
+    return *arguments[0];
+}
+
 int Entrance::world() const {
     int id = 0;
-    if (arguments.empty() || !arguments[0]) throw BadRequest("it names no world");
-    std::from_chars(arguments[0]->data(), arguments[0]->data() + arguments[0]->size(), id);
+    const std::string& digits = argument();
+    std::from_chars(digits.data(), digits.data() + digits.size(), id);
     if (std::ranges::find(kWorlds, id, &World::id) == std::end(kWorlds)) {
         throw BadRequest("it names a world that there isn't");
     }
@@ -50,13 +59,15 @@ int Entrance::world() const {
 
 void Entrance::listWorlds() {
     json::array worlds, slots;
+    json::array links;
+    for (const std::string& account : accounts.linksOf(device)) links.emplace_back(account);
     for (const World& one : kWorlds) {
         std::int64_t lastLogin = 0;
         if (accounts.has(device, one.id)) {
             Player& player = accounts.player(device, one.id);
             lastLogin = player.pc().at("last_login_time").to_number<std::int64_t>();
             slots.push_back(
-                json::object{{"slot_id", one.id}, {"uid", player.uid()}, {"hwsns", json::array()}});
+                json::object{{"slot_id", one.id}, {"uid", player.uid()}, {"hwsns", links}});
         }
         worlds.push_back(json::object{{"id", one.id},
                                       {"logintime", lastLogin},
@@ -68,6 +79,38 @@ void Entrance::listWorlds() {
     result["worlds"] = std::move(worlds);
     result["gamedata"] = std::move(slots);
 }
+
+// --- links to social networks: "twitter:1001" ---
+
+// Their ids are no secret, so that only the network's own word counts.
+const std::string& Entrance::provenAccount() const {
+    const std::string& account = argument();
+    if (!SocialNetworks::proves(proof, account)) throw Refusal{kUnknownAccount};
+    return account;
+}
+
+void Entrance::join() {
+    switch (accounts.link(device, provenAccount())) {
+        case Accounts::Linked::Yes:
+            return listWorlds();
+        case Accounts::Linked::ToOther:
+            throw Refusal{kLinkedToOther};
+        case Accounts::Linked::Nothing:
+            throw Refusal{kNoPlayer};
+    }
+}
+
+void Entrance::disjoin() {
+    accounts.unlink(device, argument());
+    listWorlds();
+}
+
+void Entrance::takeOver() {
+    if (!accounts.takeOver(device, provenAccount())) throw Refusal{kUnknownAccount};
+    listWorlds();
+}
+
+// --- players ---
 
 void Entrance::create() {
     Player& player = accounts.player(device, world());

@@ -14,12 +14,13 @@ class Master;
 class Player;
 
 // What a device may ask for while nobody is logged in: which worlds there are, a new player, the
-// login.
+// login, and its links to social networks.
 struct Entrance {
     Accounts& accounts;
     const Master& master;
     std::int64_t now;
     const std::string& device;
+    const std::string& proof;  // the access token of a social network, if one came with the call
     const std::vector<std::optional<std::string>>& arguments;
     json::object& result;
 
@@ -29,6 +30,11 @@ private:
     void listWorlds();
     void create();
     void logIn();
+    void join();
+    void disjoin();
+    void takeOver();
+    const std::string& argument() const;
+    const std::string& provenAccount() const;
     int world() const;
     void begin(Player& player);
     void grantBonuses(Player& player);

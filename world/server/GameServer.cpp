@@ -10,6 +10,7 @@
 
 #include "engine/core/Log.h"
 #include "server/Accounts.h"
+#include "server/Downloads.h"
 #include "server/Entrance.h"
 #include "server/HttpServer.h"
 #include "server/Master.h"
@@ -73,6 +74,7 @@ struct Sent {
     }
 
     std::string method, session, sender;
+    std::string proof;  // that an account of a social network is the sender's
     json::value id;
     std::vector<std::optional<std::string>> arguments;
 };
@@ -87,18 +89,19 @@ struct GameServer::State {
           }) {}
 
     HttpAnswer answer(const HttpRequest& request);
-    HttpAnswer answerCall(const std::string& body);
+    HttpAnswer answerCall(const HttpRequest& request);
     json::object resultOf(Sent& call);
-    bool isDue(const std::string& asked);
+    bool isDue(const std::string& asked, bool isDownload = false);
     bool goesWrong(HttpAnswer& answer);
     HttpAnswer order(const std::string& what);
     std::string versionFile() const;
     std::int64_t now() const { return std::time(nullptr) + shift.count(); }
 
     std::mutex mutex;  // tests and the server's thread
-    Master master{WORLD_FOLDER "/master.json"};
+    Master master{dataFolder() + "/master.json"};
     Accounts accounts;
     Methods methods = allMethods();
+    Downloads downloads{dataFolder() + "/downloads"};
 
     struct Ordered {
         std::string trouble, where;
@@ -107,7 +110,7 @@ struct GameServer::State {
     std::vector<Ordered> ordered;
     std::string trouble;  // that of the present answer; empty: none
     std::chrono::seconds shift{};
-    std::vector<std::string> asked;
+    std::vector<std::string> asked, downloaded;
 
     HttpServer http;  // last: it answers from the start, and stops before the rest goes
 };
@@ -115,6 +118,10 @@ struct GameServer::State {
 GameServer::GameServer(const std::string& folder, uint16_t port)
     : mState(std::make_unique<State>(folder, port)) {}
 GameServer::~GameServer() = default;
+
+std::string GameServer::dataFolder() {
+    return WORLD_FOLDER;
+}
 
 std::string GameServer::address() const {
     return mState->http.address();
@@ -137,6 +144,7 @@ const std::vector<GameServer::Trouble>& GameServer::troubles() {
         {"version", "there is a new version of the client"},
         {"garbage", "an answer that is no JSON"},
         {"page", "an error page, which happens to be JSON"},
+        {"damaged", "a bundle comes with a wrong bit"},
         {"dropped", "the connection is closed without an answer"},
         {"late", "the answer takes 10 seconds"},
         {"never", "there is no answer"},
@@ -162,12 +170,20 @@ std::vector<std::string> GameServer::asked() const {
     return mState->asked;
 }
 
-// Notes what is asked for, and which trouble it gets.
-bool GameServer::State::isDue(const std::string& what) {
-    asked.push_back(what);
+std::vector<std::string> GameServer::downloaded() const {
+    std::lock_guard lock(mState->mutex);
+    return mState->downloaded;
+}
+
+// Notes what is asked for, and which trouble it gets. Downloads come at any time, so that they only
+// get what is meant for them.
+bool GameServer::State::isDue(const std::string& what, bool isDownload) {
+    (isDownload ? downloaded : asked).push_back(what);
     trouble.clear();
     for (auto next = ordered.begin(); next != ordered.end(); ++next) {
-        if (!next->where.empty() && next->where != what) continue;
+        bool isMeant = next->where.empty() ? isDownload == (next->trouble == "damaged")
+                                           : next->where == what;
+        if (!isMeant) continue;
         trouble = next->trouble;
         if (--next->times == 0) ordered.erase(next);
         return true;
@@ -200,12 +216,15 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
     HttpAnswer answer;
     answer.headers.emplace_back("Date", httpDate(now()));
     if (request.method == "POST" && request.target == kRpcPath) {
-        HttpAnswer made = answerCall(request.body);
+        HttpAnswer made = answerCall(request);
         made.headers = answer.headers;
         return made;
     }
-    if (request.method == "POST") return order(request.target);
-    isDue(request.target);
+    if (request.method == "POST" && !request.target.starts_with("/city/")) {
+        return order(request.target);
+    }
+    auto file = downloads.answer(request);
+    isDue(request.target, file.has_value());
     if (goesWrong(answer)) return answer;
     if (request.target == kVersionPath) {
         answer.body = versionFile();
@@ -218,6 +237,10 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
             answer.body += std::string(one.name) + ": " + one.what + "\n";
         }
         answer.body += "\nPOST /clock/SECONDS sets the clock ahead, or back below 0.\n";
+    } else if (file) {
+        answer.type = file->type;
+        answer.body = std::move(file->body);
+        if (trouble == "damaged") answer.body[answer.body.size() / 2] ^= 1;
     } else {
         answer.status = 404;
     }
@@ -245,12 +268,16 @@ HttpAnswer GameServer::State::order(const std::string& what) {
     return answer;
 }
 
-HttpAnswer GameServer::State::answerCall(const std::string& body) {
+HttpAnswer GameServer::State::answerCall(const HttpRequest& request) {
     HttpAnswer answer;
     json::object reply{{"jsonrpc", "2.0"}};
     std::string method;
     try {
-        Sent call(body);
+        Sent call(request.body);
+        constexpr std::string_view kBearer = "Bearer ";
+        if (request.authorization.starts_with(kBearer)) {
+            call.proof = request.authorization.substr(kBearer.size());
+        }
         reply["method"] = method = call.method;
         reply["id"] = call.id;
         isDue(method);
@@ -283,7 +310,7 @@ json::object GameServer::State::resultOf(Sent& call) {
     if (auto ordered = refusals.find(trouble); ordered != refusals.end()) throw ordered->second;
 
     json::object result;
-    Entrance entrance{accounts, master, now(), call.sender, call.arguments, result};
+    Entrance entrance{accounts, master, now(), call.sender, call.proof, call.arguments, result};
     if (entrance.answers(call.method)) return result;
 
     Player* player = accounts.find(call.session);
@@ -316,7 +343,7 @@ std::string GameServer::State::versionFile() const {
         {"sddataurl", here + kMasterPath},
         {"infourl", pages + "info/"},
         {"helpurl", pages + "help/"},
-        {"assetbandleurl", here + "/city/asset/AssetBundles"},
+        {"assetbandleurl", here + Downloads::kPath},
         {"chaturl", "ws://127.0.0.1:18001/"},
         {"supportmail", "mailto:support@example.com"},
         {"legalurl", pages + "legal/"},

@@ -18,6 +18,9 @@ public:
     explicit GameServer(const std::string& folder, uint16_t port = kPort);
     ~GameServer();
 
+    // What the build has made for it to serve: "master.json", "downloads/".
+    static std::string dataFolder();
+
     std::string address() const;      // "http://127.0.0.1:18080"
     std::string versionBase() const;  // what the client calls its version server
 
@@ -33,6 +36,7 @@ public:
     void shiftClock(std::chrono::seconds shift);  // against the true time
     // The methods and paths that have been asked for, in order.
     std::vector<std::string> asked() const;
+    std::vector<std::string> downloaded() const;  // the same of lists, bundles and tokens
 
 private:
     struct State;

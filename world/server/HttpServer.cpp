@@ -1,6 +1,5 @@
 #include "server/HttpServer.h"
 
-#include <algorithm>
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -26,17 +25,6 @@ namespace {
 
 constexpr std::uint64_t kLongestBody = 1 << 20;
 
-HttpRequest read(const http::request<http::string_body>& from) {
-    HttpRequest request{
-        std::string(from.method_string()), std::string(from.target()), from.body(), {}};
-    for (const auto& field : from) {
-        std::string name(field.name_string());
-        std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
-        request.headers.emplace_back(std::move(name), field.value());
-    }
-    return request;
-}
-
 http::response<http::string_body> write(const HttpAnswer& from) {
     http::response<http::string_body> answer;
     answer.result(static_cast<unsigned>(from.status));
@@ -48,12 +36,6 @@ http::response<http::string_body> write(const HttpAnswer& from) {
 }
 
 }  // namespace
-
-const std::string& HttpRequest::header(const std::string& name) const {
-    static const std::string none;
-    auto found = std::ranges::find(headers, name, &decltype(headers)::value_type::first);
-    return found == headers.end() ? none : found->second;
-}
 
 struct HttpServer::Loop {
     Loop(uint16_t port, Respond given)
@@ -81,7 +63,9 @@ struct HttpServer::Loop {
             http::request_parser<http::string_body> parser;
             parser.body_limit(kLongestBody);
             co_await http::async_read(stream, buffer, parser, use_awaitable);
-            HttpAnswer made = respond(read(parser.get()));
+            HttpAnswer made = respond({std::string(parser.get().method_string()),
+                                       std::string(parser.get().target()), parser.get().body(),
+                                       std::string(parser.get()[http::field::authorization])});
             if (made.delay.count() > 0) {
                 asio::steady_timer timer(context, made.delay);
                 co_await timer.async_wait(use_awaitable);

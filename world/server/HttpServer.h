@@ -12,9 +12,7 @@ namespace world {
 
 struct HttpRequest {
     std::string method, target, body;
-    std::vector<std::pair<std::string, std::string>> headers;  // names in small letters
-
-    const std::string& header(const std::string& name) const;  // empty if it isn't there
+    std::string authorization;  // the header
 };
 
 struct HttpAnswer {

@@ -67,7 +67,6 @@ void Player::revert() {
     mState = text ? json::parse(*text).as_object() : json::object();
     mIsPcChanged = false;
     mChanged.clear();
-    mRemoved.clear();
 }
 
 json::object& Player::section(std::string_view name) {
@@ -110,17 +109,6 @@ json::object& Player::edit(std::string_view name, std::string_view id) {
     made["uid"] = mUid;
     made[idKey(name)] = idValue(name, id);
     return made;
-}
-
-void Player::remove(std::string_view name, std::string_view id) {
-    json::array& records = family(name);
-    for (auto record = records.begin(); record != records.end(); ++record) {
-        if (idOf(name, *record) != id) continue;
-        records.erase(record);
-        mChanged[std::string(name)].erase(std::string(id));
-        mRemoved[std::string(name)].emplace(id);
-        return;
-    }
 }
 
 std::string Player::newId() {
@@ -196,16 +184,12 @@ void Player::writeChanges(json::object& result) const {
         for (const std::string& id : ids) records.push_back(*find(name, id));
         result[name + "_modified"] = std::move(records);
     }
-    for (const auto& [name, ids] : mRemoved) {
-        result[name + "_deleted"] = json::array(ids.begin(), ids.end());
-    }
 }
 
 void Player::save() {
+    engine::files::write(mFile, json::serialize(mState));
     mIsPcChanged = false;
     mChanged.clear();
-    mRemoved.clear();
-    engine::files::write(mFile, json::serialize(mState));
 }
 
 }  // namespace world

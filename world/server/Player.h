@@ -14,7 +14,7 @@ namespace world {
 namespace json = boost::json;
 
 // What a player has, in the shape in which it is sent, and kept in a file. Whatever a method
-// changes through edit(), remove() and the like comes with its reply by itself.
+// changes through edit(), give() and the like comes with its reply by itself.
 class Player {
 public:
     Player(std::string file, std::string uid);  // a new one if there is no such file
@@ -30,7 +30,6 @@ public:
     const json::object* find(std::string_view family,
                              std::string_view id) const;               // null: not there
     json::object& edit(std::string_view family, std::string_view id);  // made if it isn't there
-    void remove(std::string_view family, std::string_view id);
     // What only the server knows; never sent.
     json::object& own() { return section("own"); }
 
@@ -53,7 +52,7 @@ private:
     std::string mFile, mUid;
     json::object mState;
     bool mIsPcChanged = false;
-    std::map<std::string, std::set<std::string>, std::less<>> mChanged, mRemoved;  // ids by family
+    std::map<std::string, std::set<std::string>, std::less<>> mChanged;  // ids by family
 };
 
 }  // namespace world

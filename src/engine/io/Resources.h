@@ -14,13 +14,13 @@ class Resources {
 public:
     void addFolder(const std::string& path);
     bool addArchive(const std::string& path);
+    // Whatever else has files; called from several threads.
+    using Root = std::function<std::optional<std::string>(const std::string& path)>;
+    void add(Root root);
 
     std::optional<std::string> read(const std::string& path) const;
 
 private:
-    using Root = std::function<std::optional<std::string>(const std::string&)>;
-    void add(Root root);
-
     mutable std::shared_mutex mMutex;
     std::vector<Root> mRoots;
 };

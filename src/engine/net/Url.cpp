@@ -12,9 +12,8 @@ class Handle {
 public:
     // Added to one that is there already, it is a link on that page.
     bool set(const std::string& text) {
-        return text.find('\0') == text.npos &&
-               curl_url_set(mUrl.get(), CURLUPART_URL, text.c_str(), CURLU_NON_SUPPORT_SCHEME) ==
-                   CURLUE_OK;
+        return text.find('\0') == text.npos && curl_url_set(mUrl.get(), CURLUPART_URL, text.c_str(),
+                                                            CURLU_NON_SUPPORT_SCHEME) == CURLUE_OK;
     }
     std::string get(CURLUPart which) const {
         char* found = nullptr;
@@ -45,6 +44,9 @@ std::optional<Url> parseUrl(const std::string& text) {
 }
 
 std::string joinUrl(const std::string& page, const std::string& link) {
+    size_t scheme = link.find_first_of(":/?#");
+    if (scheme != link.npos && scheme > 0 && link[scheme] == ':') return link;
+    if (link.starts_with('#')) return page.substr(0, page.find('#')) + link;
     Handle url;
     bool isGood = url.set(page) && (link.empty() || url.set(link));
     return isGood ? url.get(CURLUPART_URL) : "";

@@ -197,8 +197,8 @@ void WebSocket::Session::talk(Socket& socket, const Url& url,
     flush();
 }
 
-// Only this part is a coroutine: a waiting one holds the socket, and when reading, the socket can come
-// to hold what waits for it; neither would ever be freed.
+// Only this part is a coroutine: a waiting one holds the socket, and when reading, the socket can
+// come to hold what waits for it; neither would ever be freed.
 template <class Socket>
 asio::awaitable<beast::error_code> WebSocket::Session::connect(
     Socket& socket, const Url& url, const tcp::resolver::results_type& places) {

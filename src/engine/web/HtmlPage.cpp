@@ -23,7 +23,9 @@ Color toColor(const litehtml::web_color& c) {
             static_cast<float>(c.blue) / 255, static_cast<float>(c.alpha) / 255};
 }
 
-int rounded(float length) { return static_cast<int>(std::lround(length)); }
+int rounded(float length) {
+    return static_cast<int>(std::lround(length));
+}
 
 // A font of the page with the words that it has written, so that each is laid out once.
 struct Font {
@@ -60,9 +62,10 @@ struct HtmlPage::Data final : litehtml::document_container {
     }
     static RoundRect round(const Rect& rect, const litehtml::border_radiuses& r) {
         auto radius = [](int x, int y) { return static_cast<float>(std::min(x, y)); };
-        return {rect,
-                {radius(r.top_left_x, r.top_left_y), radius(r.top_right_x, r.top_right_y),
-                 radius(r.bottom_right_x, r.bottom_right_y), radius(r.bottom_left_x, r.bottom_left_y)}};
+        return {
+            rect,
+            {radius(r.top_left_x, r.top_left_y), radius(r.top_right_x, r.top_right_y),
+             radius(r.bottom_right_x, r.bottom_right_y), radius(r.bottom_left_x, r.bottom_left_y)}};
     }
     std::string whole(const char* relative, const char* base) const {
         return joinUrl(base && *base ? base : address, relative ? relative : "");
@@ -100,7 +103,9 @@ struct HtmlPage::Data final : litehtml::document_container {
         Font& used = font(handle);
         Rect rect = toRect(at);
         if (!painter->isVisible(rect)) return;
-        used.word(text).paint(*painter, {rect.x, rect.top()}, toColor(color));
+        // The number of a list's entry stands in the middle of a higher line.
+        const TextLayout& word = used.word(text);
+        word.paint(*painter, word.placeIn(rect), toColor(color));
         auto line = [&](float down) {
             drawRect(*painter, {rect.x, rect.top() - down, rect.w, 1}, toColor(color));
         };
@@ -172,7 +177,8 @@ struct HtmlPage::Data final : litehtml::document_container {
     void draw_background(litehtml::uint_ptr, const litehtml::background_paint& paper) override {
         Rect rect = toRect(paper.clip_box);
         if (!painter->isVisible(rect)) return;
-        if (paper.color.alpha) drawRound(*painter, round(rect, paper.border_radius), toColor(paper.color));
+        if (paper.color.alpha)
+            drawRound(*painter, round(rect, paper.border_radius), toColor(paper.color));
         if (paper.image.empty()) return;
         SpritePtr picture = files.picture(whole(paper.image.c_str(), paper.baseurl.c_str()));
         if (!picture || paper.image_size.width < 1 || paper.image_size.height < 1) return;

@@ -10,12 +10,13 @@
 
 namespace engine {
 
-// An HTML page with its styles, laid out and ready to be drawn: texts, pictures, tables and links. It
-// runs no scripts. Lengths are pixels of the page, counted from its upper left corner with y going down.
+// An HTML page with its styles, laid out and ready to be drawn: texts, pictures, tables and links.
+// It runs no scripts. Lengths are pixels of the page, counted from its upper left corner with y
+// going down.
 class HtmlPage {
 public:
-    // Where the files come from that a page names, by their whole addresses. What isn't there is left
-    // out: make the page anew when a style sheet has come, and lay it out again for a picture.
+    // Where the files come from that a page names, by their whole addresses. What isn't there is
+    // left out: make the page anew when a style sheet has come, and lay it out again for a picture.
     struct Files {
         std::function<std::optional<std::string>(const std::string& address)> styleSheet;
         std::function<SpritePtr(const std::string& address)> picture;

@@ -24,14 +24,17 @@ Outline outline(const RoundRect& shape) {
         Vec2 middle{lerp(r.x + radius, r.right() - radius, at.x),
                     lerp(r.y + radius, r.top() - radius, at.y)};
         for (size_t i = 0; i < kSteps; ++i) {
-            float turn = (static_cast<float>(corner) - 1 + static_cast<float>(i) / (kSteps - 1)) * kPi / 2;
+            float turn =
+                (static_cast<float>(corner) - 1 + static_cast<float>(i) / (kSteps - 1)) * kPi / 2;
             points[next++] = middle + Vec2{std::sin(turn), std::cos(turn)} * radius;
         }
     }
     return points;
 }
 
-RoundRect grown(const RoundRect& shape, float by) { return shape.inset({-by, -by, -by, -by}); }
+RoundRect grown(const RoundRect& shape, float by) {
+    return shape.inset({-by, -by, -by, -by});
+}
 
 void drawBetween(Painter& painter, const Outline& a, Color colorA, const Outline& b, Color colorB) {
     uint32_t packedA = colorA.packed(), packedB = colorB.packed();

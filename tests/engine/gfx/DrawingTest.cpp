@@ -223,7 +223,9 @@ TEST_F(Drawing, ColoursByMaterials) {
     Material own(R"(
 uniform float strength;
 uniform vec4 glow;
-vec4 shade(vec2 uv, vec4 color) { return vec4(texture(picture, uv).bgr * strength + glow.rgb, 1.0); })");
+vec4 shade(vec2 uv, vec4 color) {
+    return vec4(texture(picture, uv).bgr * strength + glow.rgb, 1.0);
+})");
 
     Bitmap shown = draw(
         [&](Painter& painter) {

@@ -1,0 +1,227 @@
+#include "assets/AssetServer.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+// --- lists ---
+
+TEST_F(AssetServer, GivesItsListOnce) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    restart();
+    EXPECT_EQ(Orvanta::Debug_AssetBundle_FeatureState(), AssetBundlesFeatureState::None);
+    EXPECT_FALSE(Orvanta::AssetBundle_IsAssetExist("Assets/a.txt"));
+    read("Assets/a.txt");
+    EXPECT_EQ(failure.error, AssetBundleLoadError::AssetBundleListIsNotReady);
+
+    auto first = start(bag, Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10));
+    auto second = start(bag, Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10));
+    EXPECT_EQ(second->result()->error, ListDownloadError::AlreadyDownloading);
+    waitFor([&] { return first->isDone(); });
+    ASSERT_TRUE(first->result()->isGood()) << first->result()->reason;
+    EXPECT_TRUE(Orvanta::AssetBundle_IsAssetExist("Assets/a.txt"));
+    EXPECT_EQ(Orvanta::AssetBundle_GetAssetBundlesWeight({"a", "a", "b"}), list.assetBundles[0].size);
+
+    asked();
+    restart();
+    EXPECT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood());
+    EXPECT_THAT(asked(), testing::Not(testing::Contains("all_asset.json")));
+}
+
+// Whatever comes in its place is refused, and start-up can go on.
+TEST_F(AssetServer, MayNotWriteWhatItLikes) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    restart();
+    ASSERT_TRUE(downloadList().isGood());
+    std::string stored = folder / "client/files/assetbundles/all_asset";
+    auto good = engine::files::read(stored);
+    struct Case {
+        std::string body;
+        ListDownloadError error;
+        AssetBundlesFeatureState after;
+    } cases[] = {
+        {"<html>", ListDownloadError::FailedToDownload, AssetBundlesFeatureState::None},
+        {"{}", ListDownloadError::FailedToDownload, AssetBundlesFeatureState::None},
+        {R"({"identity":"../app/app.runtimemanifest"})",
+         ListDownloadError::FailedToStoreDownloadedAssetBundleList, AssetBundlesFeatureState::None},
+        {R"({"identity":")" + (folder / "own") + "\"}",
+         ListDownloadError::FailedToStoreDownloadedAssetBundleList, AssetBundlesFeatureState::None},
+        {R"({"identity":".hidden"})", ListDownloadError::FailedToStoreDownloadedAssetBundleList,
+         AssetBundlesFeatureState::None},
+        {R"({"identity":"other","version":"1"})",
+         ListDownloadError::NotCointainedInRuntimeManifestOrOther, AssetBundlesFeatureState::Ready},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.body);
+        publish(one.body);
+        ListDownload download = downloadList();
+        EXPECT_EQ(download.error, one.error);
+        EXPECT_FALSE(download.reason.empty());
+        EXPECT_EQ(Orvanta::Debug_AssetBundle_FeatureState(), one.after);
+    }
+    EXPECT_EQ(engine::files::read(stored), good);
+    EXPECT_THAT(engine::files::list(folder / "client/files/assetbundles"), ElementsAre("all_asset"));
+    EXPECT_FALSE(engine::files::size(folder / "own"));
+    publish();
+    EXPECT_TRUE(downloadList().isGood());
+}
+
+// The version file makes the manifest new; what was downloaded is of use all the same.
+TEST_F(AssetServer, IsntNeededForWhatIsHere) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    restart();
+    downloadList();
+    EXPECT_EQ(read("Assets/a.txt"), "1");
+    Orvanta::Debug_Manifest_RenewRuntimeManifest();
+    spoil("", [](auto& answer) { answer.way = world::HttpAnswer::Way::Dropped; });
+    EXPECT_FALSE(downloadList().isGood());
+    restart();
+    EXPECT_EQ(read("Assets/a.txt"), "1");
+
+    // Damaged files of its own are as good as none.
+    heal();
+    for (const char* file : {"app/app.runtimemanifest", "assetbundles/all_asset"}) {
+        engine::files::write(folder / ("client/files/" + std::string(file)), "{\"resourceInfos\":[{");
+        engine::files::write(folder / "client/files/assetbundles/.half", "{");
+        restart();
+        EXPECT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood()) << file;
+        EXPECT_EQ(read("Assets/a.txt"), "1");
+    }
+}
+
+TEST_F(AssetServer, TellsOfNewerLists) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    restart();
+    downloadList();
+    offer("b", {{"Assets/b.txt", "2"}});
+    list.version = "1.0.1";
+    publish();
+    spoil("/a", [](auto& answer) {
+        answer.headers.emplace_back("resversion", "nonsense,other:3,all_asset:1.0.1");
+    });
+    asked();
+    EXPECT_EQ(read("Assets/a.txt"), "1");
+    waitFor([] { return Orvanta::AssetBundle_IsAssetExist("Assets/b.txt"); });
+    EXPECT_THAT(asked(), ElementsAre("a", "all_asset.json"));
+    EXPECT_EQ(client->manifests.ResourceVersionDescription(), "all_asset:1.0.1");
+}
+
+// --- bundles ---
+
+TEST_F(AssetServer, GivesEachBundleOnce) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    offer("b", {{"Assets/b.txt", "2"}}, {"a", "unknown"});
+    offer("c", {{"Assets/c.txt", "3"}});
+    restart();
+    downloadList();
+    asked();
+    std::vector<std::string> fetched;
+    EXPECT_TRUE(preload(&fetched).isGood());
+    EXPECT_THAT(fetched, ElementsAre("a", "b", "c"));
+    EXPECT_THAT(asked(), ElementsAre("a", "b", "c"));
+    EXPECT_THAT(progress, ElementsAre(testing::DoubleEq(1 / 3.0), testing::DoubleEq(2 / 3.0), 1));
+
+    // A new one, and one that is another now.
+    restart();
+    EXPECT_TRUE(preload(&fetched).isGood());
+    EXPECT_THAT(fetched, IsEmpty());
+    EXPECT_EQ(read("Assets/a.txt"), "1");
+    offer("a", {{"Assets/a.txt", "one"}});
+    offer("d", {{"Assets/d.txt", "4"}});
+    downloadList();
+    EXPECT_TRUE(preload(&fetched).isGood());
+    EXPECT_THAT(fetched, UnorderedElementsAre("a", "d"));
+    EXPECT_EQ(read("Assets/a.txt"), "one");
+    EXPECT_EQ(read("Assets/b.txt"), "2");
+    EXPECT_EQ(engine::files::list(folder / "client/cache/bundles").size(), 5u);
+    restart();
+    EXPECT_EQ(engine::files::list(folder / "client/cache/bundles").size(), 4u);  // no old ones
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(AssetServer, IsAskedAgainForWhatIsDamaged) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    offer("b", {{"Assets/b.txt", std::string(3 << 20, 'b')}});  // looked through on another thread
+    restart();
+    downloadList();
+    preload();
+    asked();
+    for (const std::string& file : engine::files::list(folder / "client/cache/bundles")) {
+        std::string path = folder / ("client/cache/bundles/" + file);
+        std::string bytes = *engine::files::read(path);
+        bytes[bytes.size() / 2] ^= 1;
+        engine::files::write(path, bytes);
+    }
+    restart();
+    EXPECT_EQ(read("Assets/a.txt"), "1");
+    EXPECT_EQ(read("Assets/b.txt").size(), 3u << 20);
+    EXPECT_THAT(asked(), ElementsAre("a", "b"));
+}
+
+TEST_F(AssetServer, FailsInManyWays) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    offer("b", {{"Assets/b.txt", "2"}}, {"a"});
+    restart();
+    downloadList();
+    struct Case {
+        AssetServer::Spoil how;
+        AssetBundleLoadError error;
+        const char* reason;
+    } cases[] = {
+        {[](auto& answer) { answer.body[40] ^= 1; }, AssetBundleLoadError::CrcMismatched,
+         "failed to load assetBundle. downloaded bundle:a, requested crc was not matched."},
+        {[](auto& answer) { answer.body.pop_back(); }, AssetBundleLoadError::CrcMismatched, ""},
+        {[](auto& answer) { answer.status = 404; }, AssetBundleLoadError::DownloadFailed,
+         "failed to download AssetBundle. code:404 reason:failed to load assetBundle. downloaded "
+         "bundle:a was not downloaded."},
+        {[](auto& answer) { answer.way = world::HttpAnswer::Way::Dropped; },
+         AssetBundleLoadError::DownloadFailed, ""},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.reason);
+        spoil("/a", one.how);
+        EXPECT_EQ(read("Assets/a.txt"), "");
+        EXPECT_EQ(failure.error, one.error);
+        EXPECT_THAT(failure.reason, HasSubstr(one.reason));
+        Preload all = preload();
+        EXPECT_EQ(all.failures.size(), 1u);  // the others are there
+        EXPECT_TRUE(all.failures.contains("a"));
+        EXPECT_THAT(engine::files::list(folder / "client/cache/bundles"), testing::SizeIs(1));
+    }
+    // What depends on it says so, once.
+    EXPECT_EQ(read("Assets/b.txt"), "");
+    EXPECT_EQ(failure.error, AssetBundleLoadError::FailedToLoadDependentBundles);
+    EXPECT_THAT(failure.reason, HasSubstr("bundleName:a error:DownloadFailed reason:"));
+    EXPECT_EQ(read("Assets/b.txt"), "2");
+
+    heal();
+    EXPECT_EQ(read("Assets/a.txt"), "1");
+    read("Assets/c.txt");
+    EXPECT_EQ(failure.error, AssetBundleLoadError::NotContained);
+    auto picture = result(Orvanta::AssetBundle_LoadAsset<SpritePtr>("Assets/a.txt"));
+    EXPECT_EQ(picture.failure.error, AssetBundleLoadError::NullAssetFound);
+}
+
+// Two that want the same wait for one download; who no longer waits takes nothing from the other.
+TEST_F(AssetServer, IsAskedOnceByMany) {
+    offer("a", {{"Assets/a.txt", "1"}, {"Assets/b.txt", "2"}});
+    restart();
+    downloadList();
+    asked();
+    std::optional<Bag> leaving(std::in_place);
+    start(*leaving, Orvanta::AssetBundle_LoadAsset<TextAsset>("Assets/a.txt"));
+    auto staying = start(bag, Orvanta::AssetBundle_LoadAsset<TextAsset>("Assets/b.txt"));
+    leaving.reset();
+    waitFor([&] { return staying->isDone(); });
+    EXPECT_EQ(*staying->result()->asset, "2");
+    EXPECT_THAT(asked(), ElementsAre("a"));
+    // In memory, it comes at once.
+    EXPECT_TRUE(start(bag, Orvanta::AssetBundle_LoadAsset<TextAsset>("Assets/a.txt"))->isDone());
+
+    EXPECT_FALSE(Orvanta::AssetBundle_FactoryReset());
+    EXPECT_FALSE(Orvanta::AssetBundle_IsAssetBundleFeatureReady());
+    EXPECT_THAT(engine::files::list(folder / "client/cache/bundles"), IsEmpty());
+    EXPECT_EQ(Orvanta::AssetBundle_FactoryReset(), FactoryResetError::UnloadAssetBundles_Failed);
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+#include "engine/io/TemporaryFolder.h"
+#include "engine/pilot/Pilot.h"
+#include "shell/Boot.h"
+#include "shell/FadeManager.h"
+#include "shell/ScreenManager.h"
+#include "shell/ScreenName.h"
+#include "shell/ScreenTable.h"
+
+// The whole client in a window that nobody sees, with an empty first screen in place of the
+// start-up.
+struct ShellFixture {
+    TemporaryFolder folder;
+    game::Boot game;
+    engine::Pilot pilot{game.app.window};
+    game::ScreenManager& screens = game::ScreenManager::Instance();
+    game::FadeManager& fades = game::FadeManager::Instance();
+    engine::Bag bag;
+    std::vector<std::string> complaints;
+    engine::LogListener listener{[this](engine::LogLevel level, const std::string& line) {
+        bool isSound = line.find("SoundData") != std::string::npos;  // those come from servers
+        if (level != engine::LogLevel::Info && !isSound) complaints.push_back(line);
+    }};
+
+    ShellFixture(int width, int height) : game({folder.path(), width, height, false}) {
+        game.app.resources.addFolder(folder.path());
+        addScreen<game::ScreenBase>(game::ScreenName::Initialize,
+                                    "<Screen use='Page' title='City'/>");
+        waitFor(game::ScreenName::Initialize);
+    }
+    ~ShellFixture() { EXPECT_FALSE(fades.CheckMaskEnabled()); }
+
+    template <class T>
+    void addScreen(const std::string& id, const std::string& layout) {
+        engine::files::write(folder / ("layouts/" + id + ".xml"), layout);
+        game::ScreenTable::add<T>(id);
+    }
+    // Until it is in front and can be touched.
+    void waitFor(const std::string& front) {
+        pilot.waitFor(front, [&] {
+            return screens.CurrentFrontmostScreenId() == front && !fades.CheckMaskEnabled();
+        });
+    }
+};
