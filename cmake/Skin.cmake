@@ -1,5 +1,6 @@
-# The target "skin" draws the house style's pictures: each picture that resources/skin.xml names
-# comes from the SVG of the same path, and goes to resources/ below the build folder.
+# The target "skin" draws the house style's pictures: each picture in skin/ or icons/ that
+# resources/skin.xml names comes from the SVG of the same path, and goes to resources/ below the
+# build folder.
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)  # librsvg2-bin
 
 set(skin_source ${PROJECT_SOURCE_DIR}/resources)
@@ -18,7 +19,7 @@ endforeach()
 set(skin_palette ${PROJECT_BINARY_DIR}/palette.css)
 file(CONFIGURE OUTPUT ${skin_palette} CONTENT "${skin_css}" @ONLY)
 
-file(STRINGS ${skin_source}/skin.xml pictures REGEX "<Picture ")
+file(STRINGS ${skin_source}/skin.xml pictures REGEX "<Picture .*file=\"(skin|icons)/")
 list(TRANSFORM pictures REPLACE ".*file=\"([^\"]+)\\.png\".*" "\\1")
 foreach(picture IN LISTS pictures)
     add_custom_command(OUTPUT ${skin_target}/${picture}.png

@@ -76,8 +76,7 @@ std::optional<std::string> AppManifestStore::folderOf(const std::string& listIde
     return std::nullopt;
 }
 
-std::string AppManifestStore::listUrl(const AssetBundleListInfo& info,
-                                      const std::string& version) {
+std::string AppManifestStore::listUrl(const AssetBundleListInfo& info, const std::string& version) {
     return folder(info, version) + info.listIdentity + ".json";
 }
 

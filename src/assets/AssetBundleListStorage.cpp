@@ -16,7 +16,8 @@ const std::string& identityOf(const std::shared_ptr<const AssetBundleList>& list
 
 void AssetBundleListStorage::Update(AssetBundleList newList) {
     for (AssetBundleInfo& info : newList.assetBundles) {
-        std::ranges::transform(info.hash, info.hash.begin(), [](unsigned char c) { return std::tolower(c); });
+        std::ranges::transform(info.hash, info.hash.begin(),
+                               [](unsigned char c) { return std::tolower(c); });
     }
     auto list = std::make_shared<const AssetBundleList>(std::move(newList));
     // They name what goes now.

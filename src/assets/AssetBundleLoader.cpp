@@ -3,6 +3,7 @@
 #include <mutex>
 #include <unordered_map>
 
+#include "assets/Routines.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 
@@ -14,24 +15,29 @@ constexpr std::string_view kRoot = "bundles/";
 std::string describe(const std::string& bundleName, const BundleFailure& failure) {
     auto word = [](bool is) { return is ? "True" : "False"; };
     return text("bundleName:", bundleName, " error:", nameOf(failure.error),
-                " reason:", failure.reason, " orvantaStatus:  inMaintenance:",
-                word(failure.status.inMaintenance), "  isAuthFailed:",
-                word(failure.status.isAuthFailed));
+                " reason:", failure.reason,
+                " orvantaStatus:  inMaintenance:", word(failure.status.inMaintenance),
+                "  isAuthFailed:", word(failure.status.isAuthFailed));
 }
 
 }  // namespace
 
 const char* nameOf(AssetBundleLoadError error) {
-    static constexpr const char* kNames[] = {
-        "Undefined",       "AssetBundleListIsNotReady", "NotContained",
-        "CrcMismatched",   "DownloadFailed",            "AssetLoadFailed",
-        "NullAssetFound",  "NoAssetBundleFoundInList",  "FailedToLoadDependentBundles",
-        "NotContainedAssetBundle"};
+    static constexpr const char* kNames[] = {"Undefined",
+                                             "AssetBundleListIsNotReady",
+                                             "NotContained",
+                                             "CrcMismatched",
+                                             "DownloadFailed",
+                                             "AssetLoadFailed",
+                                             "NullAssetFound",
+                                             "NoAssetBundleFoundInList",
+                                             "FailedToLoadDependentBundles",
+                                             "NotContainedAssetBundle"};
     return kNames[static_cast<size_t>(error)];
 }
 
-// The bundles in memory by their hashes, for the threads that read pictures and sounds. So a file of
-// a newer bundle has another path, too, and nobody takes the old one for it.
+// The bundles in memory by their hashes, for the threads that read pictures and sounds. So a file
+// of a newer bundle has another path, too, and nobody takes the old one for it.
 struct AssetBundleLoader::Files {
     std::mutex mutex;
     std::unordered_map<std::string, std::weak_ptr<const Archive>> archives;
@@ -49,28 +55,14 @@ struct AssetBundleLoader::Files {
     }
 };
 
-// A bundle is fetched by one load at a time.
-struct AssetBundleLoader::Fetching {
-    Fetching(std::set<std::string>& names, std::string bundleName)
-        : mNames(names), mName(std::move(bundleName)) {
-        mNames.insert(mName);
-    }
-    ~Fetching() { mNames.erase(mName); }
-    Fetching(const Fetching&) = delete;
-    Fetching& operator=(const Fetching&) = delete;
-
-private:
-    std::set<std::string>& mNames;
-    std::string mName;
-};
-
 AssetBundleLoader::AssetBundleLoader(HTTPConnection& http, BundleCache& cache,
                                      AssetBundleListStorage::BaseAddress baseAddress)
     : bundleListStorage(std::move(baseAddress)),
       mHttp(http),
       mCache(cache),
       mFiles(std::make_shared<Files>()) {
-    App::get().resources.add([files = mFiles](const std::string& path) { return files->read(path); });
+    App::get().resources.add(
+        [files = mFiles](const std::string& path) { return files->read(path); });
 }
 
 bool AssetBundleLoader::IsAssetBundleCachedOnStorage(const std::string& bundleName) const {
@@ -118,11 +110,12 @@ Routine<BundleFailure> AssetBundleLoader::bring(std::string bundleName,
     }
     auto loaded = onMemoryCache.find(bundleName);
     if (loaded != onMemoryCache.end()) {
-        if (loaded->second.hash == info->hash && mCache.has(url, info->hash)) co_return failure;
+        bool isSame = loaded->second.hash == info->hash;
+        if (isSame && (effort->isForUse || mCache.has(url, info->hash))) co_return failure;
         onMemoryCache.erase(loaded);
     }
 
-    Fetching fetching(loadingAssetBundleNames, bundleName);
+    Claim claim(loadingAssetBundleNames, bundleName);  // one load at a time fetches it
     double left = 0;
     if (effort->deadline > 0) {
         left = std::max(effort->deadline - Engine::get().unscaledTime(), 1e-3);

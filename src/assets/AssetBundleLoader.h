@@ -29,7 +29,9 @@ public:
     std::string resourceOf(const std::string& assetName) const;
 
     // What was read from them stays for as long as somebody holds it.
-    void UnloadOnMemoryAssetBundle(const std::string& bundleName) { onMemoryCache.erase(bundleName); }
+    void UnloadOnMemoryAssetBundle(const std::string& bundleName) {
+        onMemoryCache.erase(bundleName);
+    }
     void UnloadOnMemoryAssetBundles() { onMemoryCache.clear(); }
 
     bool IsAssetBundleCachedOnMemory(const std::string& bundleName) const {
@@ -41,7 +43,7 @@ private:
     // What a load needs, itself included.
     struct Effort {
         bool isForUse;
-        double deadline;           // 0: none
+        double deadline;                       // 0: none
         std::set<std::string> dependencies{};  // those begun: each once
     };
     struct Loaded {
@@ -49,7 +51,6 @@ private:
         std::shared_ptr<const Archive> archive;
     };
     struct Files;
-    struct Fetching;
     Routine<BundleFailure> bring(std::string bundleName, std::shared_ptr<Effort> effort,
                                  bool isDependency);
     Routine<std::string> bringDependencies(AssetBundleInfoPtr info, std::shared_ptr<Effort> effort);

@@ -19,9 +19,15 @@ constexpr int INResourceVersion = 3;
 // Layouts that never come from bundles: what there is before anything has been downloaded, and what
 // tells of its failure.
 constexpr std::string_view kAlwaysInside[] = {
-    "ScreenADVViewerMain", "DialogDevelopmentSelectServer", "DialogMultipurpose",
-    "DialogNetworkError",  "ScreenInitialize",              "DialogRuleAgreement",
-    "DialogRule",          "DialogWayToStartChoice",        "DialogSNSRenkeiTakeOver",
+    "ScreenADVViewerMain",
+    "DialogDevelopmentSelectServer",
+    "DialogMultipurpose",
+    "DialogNetworkError",
+    "ScreenInitialize",
+    "DialogRuleAgreement",
+    "DialogRule",
+    "DialogWayToStartChoice",
+    "DialogSNSRenkeiTakeOver",
 };
 
 // The file's name, without its ending.
@@ -41,15 +47,6 @@ std::string placeInside(std::string_view path) {
     }
     return text("App/", path);
 }
-
-template <class T>
-constexpr const char* kKind = "text ";
-template <>
-constexpr const char* kKind<TemplatePtr> = "layout ";
-template <>
-constexpr const char* kKind<SpritePtr> = "picture ";
-template <>
-constexpr const char* kKind<SoundClipPtr> = "sound ";
 
 // A load that ends with its request.
 template <class T>
@@ -85,7 +82,7 @@ Routine<> fromBundle(ResourceRequestLight<T>& request, std::string path) {
         hasFailed = load.failure.error == AssetBundleLoadError::DownloadFailed;
     }
     if (!problem.empty()) {
-        logError(kKind<T>, path, ": ", problem);
+        logError(path, " can't be had: ", problem);
         std::string place = placeInside<T>(path);
         if (shipsInside(place)) {
             co_await fromInside<T>(request, std::move(place));
@@ -123,9 +120,10 @@ ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncCheckInResource(const std::
     return load<T>(path, !getForceResource() && !isAlwaysInside);
 }
 
-#define LOADABLE(T)                                                                      \
+#define LOADABLE(T)                                                                     \
     template ResourceRequest<T> AssetManager::Asset_LoadAssetAsync(const std::string&); \
-    template ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncCheckInResource(const std::string&)
+    template ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncCheckInResource(      \
+        const std::string&)
 LOADABLE(TemplatePtr);
 LOADABLE(SpritePtr);
 LOADABLE(SoundClipPtr);

@@ -18,15 +18,16 @@ struct ResourceRequestLight {
 template <class T>
 using ResourceRequest = std::shared_ptr<ResourceRequestLight<T>>;
 
-// The one door to everything that is loaded by its path: layouts (TemplatePtr), pictures (SpritePtr),
-// sounds (SoundClipPtr) and texts (TextAsset). It comes from bundles, which are downloaded when need
-// be. What ships inside the program stands in for what no bundle has; the lists may not be here yet.
+// The one door to everything that is loaded by its path: layouts (TemplatePtr), pictures
+// (SpritePtr), sounds (SoundClipPtr) and texts (TextAsset). It comes from bundles, which are
+// downloaded when need be. What ships inside the program stands in for what no bundle has; the
+// lists may not be here yet.
 class AssetManager {
 public:
     template <class T>
     static ResourceRequest<T> Asset_LoadAssetAsync(const std::string& path);
-    // The same for what there is before the first download: until that is through, what ships inside
-    // comes first, and at once.
+    // The same for what there is before the first download: until that is through, what ships
+    // inside comes first, and at once.
     template <class T>
     static ResourceRequest<T> Asset_LoadAssetAsyncCheckInResource(const std::string& path);
     // Lets go of the whole bundle that has it.

@@ -21,11 +21,14 @@ struct AuthRouter::Errand {
 };
 
 const AuthRouter::Errand AuthRouter::kBoot{
-    AuthState::Booting,           AuthState::BootFailed,         &BuildSettings::Authentication::boot,
-    "some boot data",             &AuthRouter::bootRetryCount,   &AuthRouter::onBootAuthFailed};
-const AuthRouter::Errand AuthRouter::kRefresh{
-    AuthState::Refreshing, AuthState::RefreshFailed, &BuildSettings::Authentication::refresh,
-    "some refresh data", &AuthRouter::tokenRefreshRetryCount, &AuthRouter::onRefreshAuthFailed};
+    AuthState::Booting, AuthState::BootFailed,       &BuildSettings::Authentication::boot,
+    "some boot data",   &AuthRouter::bootRetryCount, &AuthRouter::onBootAuthFailed};
+const AuthRouter::Errand AuthRouter::kRefresh{AuthState::Refreshing,
+                                              AuthState::RefreshFailed,
+                                              &BuildSettings::Authentication::refresh,
+                                              "some refresh data",
+                                              &AuthRouter::tokenRefreshRetryCount,
+                                              &AuthRouter::onRefreshAuthFailed};
 
 void AuthRouter::begin() {
     if (mFiles.FileNamesInDomain(AUTH_STORED_FRAMEWORK_DOMAIN).empty()) {
@@ -53,8 +56,8 @@ Routine<> AuthRouter::ask(const Errand& errand) {
                                                           : authorization());
         request.body = errand.body;
         HttpAnswer answer = co_await mHttp.send(std::move(request), mHttp.HTTP_TIMEOUT_SEC);
-        if (answer.isGood() && !mFiles.Update(AUTH_STORED_FRAMEWORK_DOMAIN,
-                                              AUTH_STORED_TOKEN_FILENAME, answer.body)) {
+        if (answer.isGood() &&
+            !mFiles.Update(AUTH_STORED_FRAMEWORK_DOMAIN, AUTH_STORED_TOKEN_FILENAME, answer.body)) {
             answer.reason = "the token can't be stored.";
         }
         if (answer.isGood()) {
@@ -125,8 +128,7 @@ void AuthRouter::Auth_SetOnRefreshAuthFailed(Failed action) {
 }
 
 std::string AuthRouter::authorization() const {
-    return Base64::FromBytes(
-        mFiles.Load(AUTH_STORED_FRAMEWORK_DOMAIN, AUTH_STORED_TOKEN_FILENAME));
+    return Base64::FromBytes(mFiles.Load(AUTH_STORED_FRAMEWORK_DOMAIN, AUTH_STORED_TOKEN_FILENAME));
 }
 
 }  // namespace game

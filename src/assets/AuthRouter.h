@@ -30,7 +30,7 @@ public:
     // Empty, or why the token couldn't be given up.
     std::string Auth_Logout();
 
-    void Expired();  // the token has been refused
+    void Expired();                     // the token has been refused
     std::string authorization() const;  // the header that tells who asks
 
 private:
@@ -46,7 +46,8 @@ private:
     AuthState authState = AuthState::None;
     int bootRetryCount = 0, tokenRefreshRetryCount = 0;
     std::function<void()> onAuthenticated = [] {};
-    Failed onBootAuthFailed = [](int, const std::string&) {}, onRefreshAuthFailed = onBootAuthFailed;
+    Failed onBootAuthFailed = [](int, const std::string&) {},
+           onRefreshAuthFailed = onBootAuthFailed;
 };
 
 }  // namespace game

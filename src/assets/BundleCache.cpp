@@ -2,8 +2,8 @@
 
 #include <cstdio>
 
-#include "assets/Routines.h"
 #include "assets/Ciphers.h"
+#include "assets/Routines.h"
 #include "engine/core/Log.h"
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
@@ -19,7 +19,7 @@ std::shared_ptr<const Archive> openWhole(const std::string& path, const AssetBun
 }
 
 Routine<std::shared_ptr<const Archive>> check(std::string path, AssetBundleInfoPtr info) {
-    constexpr int64_t kQuick = 1 << 20;  // takes less than the way to another thread and back
+    constexpr int64_t kQuick = 1 << 17;  // takes less than the way to another thread and back
     if (info->size <= kQuick) co_return openWhole(path, *info);
     auto work = [path, info] { return openWhole(path, *info); };
     co_return co_await aside(std::move(work));

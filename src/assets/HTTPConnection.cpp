@@ -26,8 +26,8 @@ Routine<HttpAnswer> HTTPConnection::send(HttpRequest request, double timeoutSec,
         answer.reason = exchange->error();
         answer.body = exchange->body();
         if (answer.isGood() && answer.code / 100 != 2) {
-            answer.reason = reasons.refused.empty() ? "httpResponseCodeError:" + answer.body
-                                                    : reasons.refused;
+            answer.reason =
+                reasons.refused.empty() ? "httpResponseCodeError:" + answer.body : reasons.refused;
         }
     }
     mGate(*exchange, answer);

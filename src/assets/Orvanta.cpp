@@ -10,6 +10,8 @@ Orvanta::Orvanta(const std::string& basePath, const std::string& cachePath)
       http([this](const auto& exchange, auto& answer) { HttpResponseHandling(exchange, answer); }),
       manifests(persistence),
       auth(persistence, http, mWork),
+      urlCache(persistence, http),
+      notifications(basePath),
       mCache(cachePath + "/bundles"),
       mLoader(http, mCache, [this](const auto& identity) { return manifests.folderOf(identity); }),
       mOuter(std::exchange(orvanta, this)) {
@@ -45,7 +47,9 @@ Routine<> Orvanta::boot() {
 void Orvanta::HttpResponseHandling(const HttpExchange& exchange, HttpAnswer& answer) {
     answer.status.inMaintenance = answer.code == HTTPConnection::MAINTENANCE_CODE;
     answer.status.isAuthFailed = answer.code == HTTPConnection::AUTH_HTTP_CODE_UNAUTHORIZED;
-    if (answer.status.inMaintenance && onMaintenanceAction) Mainthread_Commit(onMaintenanceAction());
+    if (answer.status.inMaintenance && onMaintenanceAction) {
+        Mainthread_Commit(onMaintenanceAction());
+    }
     if (answer.status.isAuthFailed) auth.Expired();
     if (!answer.isGood()) return;
     const std::string* lists = exchange.header("resversion");
@@ -58,7 +62,7 @@ void Orvanta::HttpResponseHandling(const HttpExchange& exchange, HttpAnswer& ans
 
 constexpr int ORVANTA_HTTP_CODE_INTERNAL_UNAUTHORIZED = 10401;
 
-Routine<HttpAnswer> Orvanta::Http(HttpRequest request, double timeoutSec) {
+Routine<HttpAnswer> Orvanta::Http_Send(HttpRequest request, double timeoutSec) {
     HttpAnswer answer;
     if (!orvanta) {
         answer.code = ORVANTA_HTTP_CODE_INTERNAL_UNAUTHORIZED;

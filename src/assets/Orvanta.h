@@ -13,6 +13,8 @@
 #include "assets/AuthRouter.h"
 #include "assets/FilePersistence.h"
 #include "assets/HTTPConnection.h"
+#include "assets/Notifications.h"
+#include "assets/URLCache.h"
 
 namespace game {
 
@@ -85,16 +87,24 @@ public:
     static bool AssetBundle_IsAssetBundleExist(const std::string& bundleName);
     static int64_t AssetBundle_GetAssetBundlesWeight(const std::vector<std::string>& bundleNames);
     static std::vector<std::string> AssetBundle_CachedBundleNames() { return bundleNames(true); }
-    static std::vector<std::string> AssetBundle_NotCachedBundleNames() { return bundleNames(false); }
+    static std::vector<std::string> AssetBundle_NotCachedBundleNames() {
+        return bundleNames(false);
+    }
 
     // T is as for readAsset(). What is in memory already comes at once.
     template <class T>
     static Routine<AssetLoad<T>> AssetBundle_LoadAsset(std::string assetName);
     // `onBeforePreloading` may give false once it knows what is missing. The progress is a fraction
     // of the bundles.
-    static Routine<Preload> AssetBundle_PreloadByList(
-        PreloadList preloadList, AssetBundlePreloader::Ask onBeforePreloading,
-        AssetBundlePreloader::Progress progress, int maxParallelCount);
+    static Routine<Preload> AssetBundle_PreloadByList(PreloadList preloadList,
+                                                      AssetBundlePreloader::Ask onBeforePreloading,
+                                                      AssetBundlePreloader::Progress progress,
+                                                      int maxParallelCount);
+    // The same with a list from a server.
+    static Routine<Preload> AssetBundle_Preload(std::string preloadListUrl,
+                                                AssetBundlePreloader::Ask onBeforePreloading,
+                                                AssetBundlePreloader::Progress progress,
+                                                int maxParallelCount, double timeoutSec);
 
     static bool AssetBundle_UnloadOnMemoryAssetBundles();
     static void AssetBundle_UnloadOnMemoryAssetBundle(const std::string& bundleName);
@@ -114,14 +124,16 @@ public:
     HTTPConnection http;
     AppManifestStore manifests;
     AuthRouter auth;
+    URLCache urlCache;
+    Notifications notifications;
 
     // --- news that come with the servers' answers ---
     std::function<void(const std::string& version)> OnNewAppRequested;
     std::function<Routine<>()> onMaintenanceAction;  // none: nothing happens
 
     // A request with the framework's headers. Refused until there is a token.
-    static Routine<HttpAnswer> Http(HttpRequest request,
-                                    double timeoutSec = HTTPConnection::HTTP_TIMEOUT_SEC);
+    static Routine<HttpAnswer> Http_Send(HttpRequest request,
+                                         double timeoutSec = HTTPConnection::HTTP_TIMEOUT_SEC);
 
 private:
     Routine<> boot();
@@ -135,16 +147,10 @@ private:
     static const Refusal* CheckAssetBundlesFeatureCondition();
     static std::vector<std::string> bundleNames(bool isCached);
 
-    // A list, or why there is none.
-    struct Fetched {
-        std::shared_ptr<AssetBundleList> list;
-        ListDownload failure;
-    };
     void loadStoredLists();
     bool hasAllLists() const;
     Routine<ListDownload> downloadLists(std::vector<std::string> urls, double timeoutSec);
     Routine<ListDownload> downloadList(std::string url, double timeoutSec);
-    Routine<Fetched> fetchList(std::string url, double timeoutSec);
     Routine<ListDownload> takeOver(std::shared_ptr<AssetBundleList> list);
     void updateLists(const std::string& announced);
     Routine<> updateList(std::string url);

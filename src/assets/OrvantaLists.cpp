@@ -24,10 +24,36 @@ bool isPlainName(const std::string& identity) {
            identity.find_first_of(std::string_view("/\\\0", 3)) == identity.npos;
 }
 
-// Null, and the reason, if the text is no list.
-std::shared_ptr<AssetBundleList> parseList(const std::string& text, std::string& reason) {
-    auto list = std::make_shared<AssetBundleList>();
-    return parseJson(text, *list, &reason) ? list : nullptr;
+// A record from a server, or why there is none.
+template <class Record>
+struct Fetched {
+    std::shared_ptr<Record> record;
+    HttpAnswer answer;
+};
+
+template <class Record>
+Routine<Fetched<Record>> fetch(HTTPConnection& http, std::string url, double timeoutSec,
+                               HTTPConnection::Reasons reasons) {
+    HttpRequest request;
+    request.url = std::move(url);
+    Fetched<Record> fetched;
+    HttpAnswer& answer = fetched.answer;
+    answer = co_await http.send(std::move(request), timeoutSec, std::move(reasons));
+    if (!answer.isGood()) co_return fetched;
+    auto parse = [text = std::move(answer.body)] {
+        auto record = std::make_shared<Record>();
+        std::string problem;
+        constexpr size_t kShortest = 3;  // "{}" tells nothing
+        if (text.size() < kShortest) problem = "it is empty";
+        if (problem.empty() && parseJson(text, *record, &problem))
+            return std::pair(record, problem);
+        return std::pair(std::shared_ptr<Record>(), problem);
+    };
+    auto parsed = co_await aside(std::move(parse));
+    fetched.record = parsed.first;
+    answer.reason = parsed.second;
+    if (!fetched.record) answer.code = 0;
+    co_return fetched;
 }
 
 }  // namespace
@@ -37,12 +63,12 @@ std::vector<AssetBundleList> Orvanta::AssetBundle_AssetBundleLists() {
     if (!orvanta) return lists;
     const FilePersistence& files = orvanta->persistence;
     for (const std::string& file : files.FileNamesInDomain(ASSETBUNDLES_LIST_STORED_DOMAIN)) {
-        std::string reason;
-        auto list = parseList(files.Load(ASSETBUNDLES_LIST_STORED_DOMAIN, file), reason);
-        if (list) {
-            lists.push_back(std::move(*list));
+        std::string problem;
+        AssetBundleList list;
+        if (parseJson(files.Load(ASSETBUNDLES_LIST_STORED_DOMAIN, file), list, &problem)) {
+            lists.push_back(std::move(list));
         } else {
-            logError("the stored list ", file, " is damaged: ", reason);
+            logError("the stored list ", file, " is damaged: ", problem);
         }
     }
     return lists;
@@ -61,7 +87,8 @@ void Orvanta::loadStoredLists() {
     for (const std::string& name : mLoader.bundleListStorage.WholeBundleNames()) {
         auto info = mLoader.bundleListStorage.AssetBundleInfoFromBundleName(name);
         if (!info) continue;
-        files.insert(BundleCache::fileOf(mLoader.bundleListStorage.GetAssetBundleUrl(name), info->hash));
+        files.insert(
+            BundleCache::fileOf(mLoader.bundleListStorage.GetAssetBundleUrl(name), info->hash));
     }
     mCache.keepOnly(files);  // those of older versions are of no use any more
 }
@@ -86,7 +113,8 @@ Routine<ListDownload> Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(double
     for (const AssetBundleListInfo& info : orvanta->manifests.GetRuntimeManifest().resourceInfos) {
         urls.push_back(AppManifestStore::listUrl(info, info.listVersion));
     }
-    result = co_await carriedOn(orvanta->mWork, orvanta->downloadLists(std::move(urls), timeoutSec));
+    result =
+        co_await carriedOn(orvanta->mWork, orvanta->downloadLists(std::move(urls), timeoutSec));
     co_return result;
 }
 
@@ -118,50 +146,34 @@ Routine<ListDownload> Orvanta::downloadLists(std::vector<std::string> urls, doub
         if (result.isGood()) result = *run->result();
     }
     // A list that isn't ours changes nothing of what is here.
-    bool isUsable = result.isGood() ||
-                    result.error == ListDownloadError::NotCointainedInRuntimeManifestOrOther;
+    bool isUsable =
+        result.isGood() || result.error == ListDownloadError::NotCointainedInRuntimeManifestOrOther;
     assetBundleFeatState = isUsable && hasAllLists() ? State::Ready : State::None;
     co_return result;
 }
 
 Routine<ListDownload> Orvanta::downloadList(std::string url, double timeoutSec) {
-    Fetched fetched = co_await fetchList(url, timeoutSec);
-    if (!fetched.list) co_return fetched.failure;
-    ListDownload result = co_await takeOver(fetched.list);
-    co_return result;
-}
-
-Routine<Orvanta::Fetched> Orvanta::fetchList(std::string url, double timeoutSec) {
-    HttpRequest request;
-    request.url = url;
     HTTPConnection::Reasons reasons{
         "timeout to download assetBundleList:" + url,
         "failed to load assetBundle. assetBundleList:" + url + " was not downloaded."};
-    HttpAnswer answer = co_await http.send(std::move(request), timeoutSec, std::move(reasons));
-    Fetched fetched;
-    fetched.failure = {ListDownloadError::FailedToDownload, answer.code, "", answer.status};
-    std::string reason = answer.reason;
-    constexpr size_t kShortest = 3;  // "{}" is no list
-    if (answer.isGood() && answer.body.size() >= kShortest) {
-        auto parse = [body = std::move(answer.body)] {
-            std::string problem;
-            auto list = parseList(body, problem);
-            return std::make_pair(list, problem);
-        };
-        auto parsed = co_await aside(std::move(parse));
-        fetched.list = parsed.first;
-        reason = parsed.second;
+    auto fetched = co_await fetch<AssetBundleList>(http, url, timeoutSec, std::move(reasons));
+    ListDownload result;
+    if (fetched.record) {
+        result = co_await takeOver(fetched.record);
+    } else {
+        const HttpAnswer& answer = fetched.answer;
+        result = {ListDownloadError::FailedToDownload, answer.code, answer.reason + " url:" + url,
+                  answer.status};
     }
-    if (answer.isGood()) fetched.failure.code = 0;
-    fetched.failure.reason = reason + " url:" + url;
-    co_return fetched;
+    co_return result;
 }
 
 Routine<ListDownload> Orvanta::takeOver(std::shared_ptr<AssetBundleList> list) {
     if (isPlainName(list->identity) && !manifests.names(list->identity)) {
-        co_return failure(ListDownloadError::NotCointainedInRuntimeManifestOrOther,
-                          "failed to detect bundle info from runtime manifest. requested listIdentity:" +
-                              list->identity + " is not contained in runtime manifest.");
+        co_return failure(
+            ListDownloadError::NotCointainedInRuntimeManifestOrOther,
+            "failed to detect bundle info from runtime manifest. requested listIdentity:" +
+                list->identity + " is not contained in runtime manifest.");
     }
     bool isStored = false;
     if (isPlainName(list->identity)) {
@@ -191,7 +203,8 @@ void Orvanta::updateLists(const std::string& announced) {
         if (colon == piece.npos) continue;
         std::string version = piece.substr(colon + 1);
         for (const AssetBundleListInfo& info : manifests.GetRuntimeManifest().resourceInfos) {
-            if (info.listIdentity != piece.substr(0, colon) || info.listVersion == version) continue;
+            if (info.listIdentity != piece.substr(0, colon) || info.listVersion == version)
+                continue;
             start(mUpdate, updateList(AppManifestStore::listUrl(info, version)));
             break;
         }
@@ -201,6 +214,31 @@ void Orvanta::updateLists(const std::string& announced) {
 Routine<> Orvanta::updateList(std::string url) {
     ListDownload result = co_await downloadList(std::move(url), 0);
     if (!result.isGood()) logWarning("a newer list can't be had: ", result.reason);
+}
+
+// --- what to preload ---
+
+Routine<Preload> Orvanta::AssetBundle_Preload(std::string preloadListUrl,
+                                              AssetBundlePreloader::Ask onBeforePreloading,
+                                              AssetBundlePreloader::Progress progress,
+                                              int maxParallelCount, double timeoutSec) {
+    Preload result;
+    if (const Refusal* refusal = CheckAssetBundlesFeatureCondition()) {
+        result.reason = refusal->reason;
+        co_return result;
+    }
+    HTTPConnection::Reasons reasons{
+        "timeout to download preload list:" + preloadListUrl,
+        "failed to download preload list:" + preloadListUrl + " was not downloaded."};
+    auto fetched = co_await fetch<PreloadList>(orvanta->http, std::move(preloadListUrl), timeoutSec,
+                                               std::move(reasons));
+    if (fetched.record) {
+        result = co_await AssetBundle_PreloadByList(*fetched.record, std::move(onBeforePreloading),
+                                                    std::move(progress), maxParallelCount);
+    } else {
+        result.reason = fetched.answer.reason;
+    }
+    co_return result;
 }
 
 // --- forgetting ---

@@ -1,17 +1,41 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <future>
+#include <memory>
+#include <set>
+#include <string>
 
 #include "shell/Game.h"
 
 namespace game {
 
-// Has work that takes long done beside the main thread, and gives what it returned or threw. It may
-// touch nothing but what it holds itself. Name it before: see engine/core/Routine.h.
+// Keeps a name among those that somebody works on, for as long as it lives.
+class Claim {
+public:
+    Claim(std::set<std::string>& names, std::string name) : mNames(names), mName(std::move(name)) {
+        mNames.insert(mName);
+    }
+    ~Claim() { mNames.erase(mName); }
+    Claim(const Claim&) = delete;
+    Claim& operator=(const Claim&) = delete;
+
+private:
+    std::set<std::string>& mNames;
+    std::string mName;
+};
+
+// Has something done by one of a few helping threads.
+void workAside(std::function<void()> work);
+
+// The same for routines, which get what it returned or threw. It may touch nothing but what it
+// holds itself. Name it before: see engine/core/Routine.h.
 template <class Work>
 Routine<std::invoke_result_t<Work>> aside(Work work) {
-    auto result = std::async(std::launch::async, std::move(work));
+    auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Work>()>>(std::move(work));
+    auto result = task->get_future();
+    workAside([task] { (*task)(); });
     co_await until(
         [&] { return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
     co_return result.get();

@@ -5,6 +5,7 @@
 #include "pool/DataPoolManager.h"
 #include "shell/ScreenManager.h"
 #include "shell/ScreenName.h"
+#include "shell/ScreenTable.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ bool PopUpQueue::mayOpenLevelUpOrRaid() const {
 // A dialog that can't be loaded is tried again after the next reply: at once, the message about its
 // failure would bring it back for ever.
 void PopUpQueue::open(const char* id, std::any argument) {
+    if (!ScreenTable::has(id)) return;
     if (mTried.insert(id).second) ScreenManager::Instance().AddDialog(id, std::move(argument));
 }
 

@@ -10,6 +10,7 @@
 #include "pool/Values.h"
 #include "shell/ScreenManager.h"
 #include "shell/ScreenName.h"
+#include "shell/ScreenTable.h"
 #include "shell/SettingSaveData.h"
 #include "story/TutorialCityManager.h"
 
@@ -145,6 +146,7 @@ bool TutorialQueries::isMoment(int32_t label) const {
 }
 
 void TutorialQueries::openSpotTutorials(std::initializer_list<int32_t> labels) const {
+    if (!ScreenTable::has(ScreenName::SpotTutorial)) return;
     ScreenManager& screens = ScreenManager::Instance();
     bool isFirst = true;
     for (int32_t label : labels) {

@@ -20,6 +20,7 @@
 #include "shell/TextManager.h"
 #include "shop/PurchaseManager.h"
 #include "social/ChatManager.h"
+#include "startup/HomeWidgets.h"
 #include "startup/LocalNotificationManager.h"
 #include "story/TutorialCityManager.h"
 
@@ -65,6 +66,7 @@ Boot::Boot(const Options& options)
     pool.platformServices = &services.all;
     registerShellWidgets(app.layouts);
     registerListWidgets(app.layouts);
+    registerHomeWidgets(app.layouts);
     defineScreens();
     defineScenes();
     addManagers();
@@ -83,7 +85,6 @@ void Boot::addManagers() {
     managers.add<CameraManager>();
     managers.add<ResolutionManager>();
     managers.add<MySoundManagerScript>();
-    managers.add<NetworkManager>();
     managers.add<NetworkManager>();
     managers.add<BattleManager>();
     managers.add<ChatManager>();

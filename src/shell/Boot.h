@@ -19,6 +19,7 @@ public:
         bool isVisible = true;
     };
     explicit Boot(const Options& options);
+    ~Boot() { app.engine.clear(); }
 
     engine::App app;
     engine::DesktopServices services;

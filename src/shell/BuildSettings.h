@@ -18,6 +18,7 @@ struct BuildSettings {
     std::string gameServer, versionServer;
     std::string chatServer, viewServer, assetServer;  // until the version file names others
     std::string legalPage, supportAddress;
+    std::string addressProbe;  // any address out in the net: by the way to it, the own one is found
 
     // Where the framework behind the downloads gets its token, and what it shows for the first one.
     struct Authentication {
@@ -48,7 +49,7 @@ struct BuildSettings {
     } leaderboards;
 
     FIELDS(applicationVersion, gameServer, versionServer, chatServer, viewServer, assetServer,
-           legalPage, supportAddress, authentication, deviceIdKey, deviceIdVector, attribution,
+           legalPage, supportAddress, addressProbe, authentication, deviceIdKey, deviceIdVector, attribution,
            leaderboards)
 };
 

@@ -10,8 +10,12 @@ void PictureSlot::onCreate() {
     mImage->hidesWithoutSprite = true;
 }
 
-void PictureSlot::show(const std::string& path) {
-    if (path == mPath) return;
+void PictureSlot::show(const std::string& path, std::function<void()> onShown) {
+    mOnShown = std::move(onShown);
+    if (path == mPath) {
+        if (mImage->sprite && mOnShown) mOnShown();
+        return;
+    }
     mLoad.clear();
     mRequest = nullptr;
     mImage->sprite = nullptr;
@@ -26,6 +30,7 @@ Routine<> PictureSlot::load() {
     mImage->sprite = mRequest->asset;
     if (!mRequest->asset) mPath.clear();  // it may be there when it is asked for again
     mRequest = nullptr;
+    if (mImage->sprite && mOnShown) mOnShown();
 }
 
 }  // namespace game

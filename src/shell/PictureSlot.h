@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "assets/AssetManager.h"
@@ -12,8 +13,9 @@ namespace game {
 // for last, and nothing until that is there.
 class PictureSlot : public Component {
 public:
-    // Asking for what is there or on its way changes nothing. Without a path it is empty.
-    void show(const std::string& path);
+    // Asking for what is there or on its way changes nothing. Without a path it is empty. `onShown`
+    // is called when the picture shows, and at once if it does already.
+    void show(const std::string& path, std::function<void()> onShown = {});
     const std::string& path() const { return mPath; }  // empty, too, when it couldn't be loaded
     bool isLoading() const { return mRequest != nullptr; }
 
@@ -25,6 +27,7 @@ private:
 
     Ref<Image> mImage;
     std::string mPath;
+    std::function<void()> mOnShown;
     ResourceRequest<SpritePtr> mRequest;
     Bag mLoad;
 };

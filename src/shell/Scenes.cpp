@@ -10,6 +10,7 @@
 #include "shell/MySoundManagerScript.h"
 #include "shell/ScreenManager.h"
 #include "shell/ScreenName.h"
+#include "shell/ScreenTable.h"
 #include "social/ChatManager.h"
 #include "startup/LocalNotificationManager.h"
 #include "story/TutorialCityManager.h"
@@ -48,7 +49,7 @@ Routine<> SceneMain::AwakeAsync() {
     co_await load(ScreenName::Footer);
     co_await load(ScreenName::CityHome);
     for (const char* part : {ScreenName::Quest, ScreenName::BattleMessage, ScreenName::Footer}) {
-        screens.AddParts(part);
+        if (ScreenTable::has(part)) screens.AddParts(part);
     }
 }
 

@@ -57,6 +57,10 @@ bool ScreenTable::has(const std::string& id) {
     return makers().contains(id);
 }
 
+void ScreenTable::clear() {
+    makers().clear();
+}
+
 ScreenBase& ScreenTable::make(const std::string& id, Object& root) {
     auto found = makers().find(id);
     if (found == makers().end())

@@ -20,6 +20,7 @@ public:
         });
     }
     static bool has(const std::string& id);
+    static void clear();  // for a client that begins anew in the same process
     // Puts the screen's class on the root of its layout and finds its widgets; throws when the
     // layout lacks one of them. What the layout tags gets its doings here: "window" and "dim" open
     // and close with the screen, "safe" keeps within the part of the window that nothing covers,

@@ -10,6 +10,10 @@
 #include "shell/DialogTextMessageCommon.h"
 #include "shell/ScreenFades.h"
 #include "shell/ScreenTable.h"
+#include "startup/ScreenCityHome.h"
+#include "startup/ScreenEtc.h"
+#include "startup/ScreenFooter.h"
+#include "startup/ScreenHome.h"
 #include "startup/StartupScreens.h"
 
 // Most ids are the names of their classes.
@@ -18,6 +22,7 @@
 namespace game {
 
 void defineScreens() {
+    ScreenTable::clear();
     SCREEN(DialogCommon);
     SCREEN(DialogCommonInputField);
     ScreenTable::add<DialogCommonWebView>("DialogCommonWebview");
@@ -30,6 +35,10 @@ void defineScreens() {
     SCREEN(ScreenFadeOutOnly);
 
     defineStartupScreens();
+    SCREEN(ScreenCityHome);
+    SCREEN(ScreenEtc);
+    SCREEN(ScreenFooter);
+    SCREEN(ScreenHome);
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "shell/CustomButton.h"
 #include "shell/CustomToggle.h"
 #include "shell/FadeManager.h"
+#include "shell/OnOffMarker.h"
 #include "shell/SortingLayerName.h"
 #include "shell/TextLocalizer.h"
 #include "shell/WaitingSign.h"
@@ -34,6 +35,9 @@ void registerShellWidgets(LayoutLoader& layouts) {
         .with<CustomButton>()
         .attribute("onbutton", &CustomToggle::onbutton);
     layouts.registerWidget<CustomToggleGroup>("CustomToggleGroup");
+    layouts.registerWidget<OnOffMarker>("OnOffMarker")
+        .attribute("on", &OnOffMarker::on)
+        .attribute("off", &OnOffMarker::off);
     layouts.registerWidget<FadeManager>("FadeManager");
     layouts.registerWidget<WaitingSign>("WaitingSign");
     layouts.registerWidget<WebView>("WebView");

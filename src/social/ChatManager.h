@@ -16,6 +16,7 @@ class ChatManager : public SingletonComponent<ChatManager> {
 public:
     std::array<bool, 3> newMessage{};  // unread ones, by channel
 
+    void Initialize() {}  // connects, once
     void Stop() {}
     void ChangeRoom(int /*channel*/, const std::string& /*room*/) {}
     void CheckFooterMarker() {}  // publishes the chat's badge

@@ -47,7 +47,9 @@ Routine<> DialogSNSRenkei::rendou(RENEKITYPE network) {
                            : network == RENEKITYPE_LINE ? "DIALOG_LINERENKEI"
                                                         : "DIALOG_TWITTERRENKEI";
     bool isSure = co_await ask(question);
-    if (isSure) co_await (isLinked ? disjoin(network) : join(network));
+    if (!isSure) co_return;
+    Routine<> change = isLinked ? disjoin(network) : join(network);
+    co_await std::move(change);
 }
 
 Routine<> DialogSNSRenkei::join(RENEKITYPE network) {

@@ -1,12 +1,15 @@
 #include "startup/ScreenInitialize.h"
 
+#include <algorithm>
+
 #include "assets/AssetManager.h"
 #include "assets/Orvanta.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/services/PlatformServices.h"
-#include "engine/ui/Slider.h"
 #include "engine/ui/Ui.h"
 #include "net/AppDefine.h"
+#include "net/NetworkManager.h"
+#include "net/singleRPCrequest.h"
 #include "net/StartData.h"
 #include "pool/DataPoolManager.h"
 #include "shell/ApplicationManager.h"
@@ -31,26 +34,6 @@ namespace {
 
 MySoundManagerScript& sounds() {
     return MySoundManagerScript::Instance();
-}
-
-template <class Animation>
-Routine<> play(Object& page) {
-    auto* animation = page.get<Animation>();
-    if (!animation) {
-        animation = &page.add<Animation>();
-        animation->windowalpha = page.get<CanvasGroup>();
-    }
-    co_await animation->Play();
-}
-
-Routine<> appear(Object& page) {
-    page.setActive(true);
-    return play<MakerLogFadeInAnimation>(page);
-}
-
-Routine<> vanish(Object& page) {
-    co_await play<MakerLogFadeOutAnimation>(page);
-    page.setActive(false);
 }
 
 // Opens a dialog and gives what it has to say; nothing when it went away without a word.
@@ -84,6 +67,9 @@ bool ScreenInitialize::checkNewGame(bool isWorldChecked) {
 // --- the way through the steps ---
 
 void ScreenInitialize::Initialize() {
+    mFadeIn = &mFade->object().add<MakerLogFadeInAnimation>();
+    mFadeOut = &mFade->object().add<MakerLogFadeOutAnimation>();
+    mFadeIn->windowalpha = mFadeOut->windowalpha = mFade;
     for (size_t i = 0; i < mPicture.size(); ++i) {
         mPicture[i]->show(AppDefine::getResourceURL_MainVisual("title" + std::to_string(i)));
     }
@@ -96,6 +82,7 @@ void ScreenInitialize::OnEnabledScreen() {
                          mLoadingGauge, &mButtonDownload->object(), &mTextVersion->object()}) {
         part->setActive(false);
     }
+    mFade->alpha = 1;
     ResolutionManager::Instance().Reset();
     start(shown(), begin());
 }
@@ -133,6 +120,16 @@ ScreenInitialize::Next ScreenInitialize::backToStart() {
 }
 
 // --- before anything can be chosen ---
+
+Routine<> ScreenInitialize::appear(Object& page) {
+    page.setActive(true);
+    co_await mFadeIn->Play();
+}
+
+Routine<> ScreenInitialize::vanish(Object& page) {
+    co_await mFadeOut->Play();
+    page.setActive(false);
+}
 
 Routine<ScreenInitialize::Next> ScreenInitialize::initSound() {
     start(shown(), MakerLogoBackGroundLoad());
@@ -174,6 +171,9 @@ Routine<ScreenInitialize::Next> ScreenInitialize::showAttention() {
 }
 
 Routine<ScreenInitialize::Next> ScreenInitialize::readVersionFile() {
+    co_await until([this] {
+        return std::ranges::none_of(mPicture, [](auto* picture) { return picture->isLoading(); });
+    });
     co_await appear(*mTitle);
     bool isThere = co_await loadVersionJSONWWW();
     if (!isThere) co_return backToStart();
@@ -222,7 +222,8 @@ Routine<ScreenInitialize::Next> ScreenInitialize::readBundleList() {
     AssetBundlePreloader::Ask onlyMeasure = [this](std::vector<std::string> bundles) {
         return measure(std::move(bundles));
     };
-    co_await Orvanta::AssetBundle_PreloadByList(preloadList(), onlyMeasure, nullptr, 1);
+    PreloadList bundles = preloadList();
+    co_await Orvanta::AssetBundle_PreloadByList(bundles, onlyMeasure, {}, 1);
     if (resourceDLWeight > 0) co_return TITLEFORDL;
     co_await DownloadFinishedSetting();
     co_return SDLOAD;
@@ -244,8 +245,8 @@ Routine<ScreenInitialize::Next> ScreenInitialize::downloadBundles() {
         return confirm(std::move(bundles));
     };
     AssetBundlePreloader::Progress progress = [this](double fraction) { showProgress(fraction); };
-    Preload preload =
-        co_await Orvanta::AssetBundle_PreloadByList(preloadList(), question, progress, 1);
+    PreloadList bundles = preloadList();
+    Preload preload = co_await Orvanta::AssetBundle_PreloadByList(bundles, question, progress, 1);
     if (preload.isCancelled) co_return backToStart();
     if (preload.isGood()) {
         co_await DownloadFinishedSetting();

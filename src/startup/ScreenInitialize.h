@@ -6,10 +6,14 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/Slider.h"
 #include "shell/PictureSlot.h"
 #include "shell/ScreenBase.h"
 
 namespace game {
+
+class MakerLogFadeInAnimation;
+class MakerLogFadeOutAnimation;
 
 // Leads from the first frame to the title, and from there into the game: the makers' logos, the
 // version file, the first choices of a new player, the downloads, the master data, the worlds.
@@ -63,6 +67,8 @@ private:
     Routine<Next> showTitle();
 
     Routine<> MakerLogoBackGroundLoad();
+    Routine<> appear(Object& page);
+    Routine<> vanish(Object& page);
     Routine<> showLogo(Object& logo, void (*call)());
     Routine<bool> measure(std::vector<std::string> bundles);
     Routine<bool> confirm(std::vector<std::string> bundles);
@@ -78,6 +84,7 @@ private:
     Routine<> LoginAsync();
     Routine<> leave();
 
+    CanvasGroup* mFade;  // covers everything between two pages
     std::array<Object*, 2> mLogo;
     Object *mAttention, *mTitle, *mTitleLoading, *mTitleButtons, *mLoadingGauge;
     std::array<PictureSlot*, 6> mPicture;
@@ -85,10 +92,12 @@ private:
     CustomButton *mButtonDownload, *mButtonStart, *mButtonWorld, *mButtonMenu, *mButtonSignIn,
         *mButtonSignOut;
     Label *mTextProgress, *mTextVersion, *mTextWorld, *mTextTapGuide;
-    WIDGETS(mLogo, mAttention, mTitle, mTitleLoading, mTitleButtons, mLoadingGauge, mPicture,
+    WIDGETS(mFade, mLogo, mAttention, mTitle, mTitleLoading, mTitleButtons, mLoadingGauge, mPicture,
             mGauge, mButtonDownload, mButtonStart, mButtonWorld, mButtonMenu, mButtonSignIn,
             mButtonSignOut, mTextProgress, mTextVersion, mTextWorld, mTextTapGuide)
 
+    MakerLogFadeInAnimation* mFadeIn = nullptr;
+    MakerLogFadeOutAnimation* mFadeOut = nullptr;
     bool isBackKeyLock = false;
     bool mIsLoaded = false;        // what the logos hide: sounds and texts
     int64_t resourceDLWeight = 0;  // bytes to be downloaded

@@ -1,5 +1,4 @@
 // The last steps of the start-up: the worlds, the title, and the login.
-#include "engine/ui/Slider.h"
 #include "net/Call.h"
 #include "net/singleRPCrequest.h"
 #include "pool/DataPoolManager.h"

@@ -20,6 +20,17 @@ public:
     bool isTutorialClaft() const { return false; }
     bool isTutorialMission() const { return false; }
     bool isBattleStart() const { return true; }
+    bool isTutorialBattle() const { return false; }
+    bool isTutorialGachaEnd() const { return false; }
+    bool isFooterMenuOff = false;  // the footer stays closed
+    void TutorialReady_Home() {}
+    void TutorialStart_Home() {}
+    // What these buttons open, unless the tutorial waits for them.
+    void TutorialCheck_FooterOpen() {}
+    void TutorialCheck_HomeOpen();
+    void TutorialCheck_QuestOpen();
+    void TutorialCheck_JineiOpen();
+    void TutorialCheck_ClaftOpen();
     void TutorialReady_HenseiConfirm() {}
     void TutorialStart_HenseiConfirm() {}
 };

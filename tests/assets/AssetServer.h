@@ -1,34 +1,21 @@
 #pragma once
 
-#include <gmock/gmock.h>
-
-#include <chrono>
 #include <map>
 #include <mutex>
-#include <thread>
 
-#include "assets/Orvanta.h"
+#include "assets/AssetClient.h"
 #include "bundles/Zip.h"
-#include "engine/app/App.h"
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
-#include "net/AppDefine.h"
 #include "server/Downloads.h"
-#include "shell/LocalFolders.h"
 
-// A server with bundles of the test's own, and a client that can start again and again.
-struct AssetServer : testing::Test {
+// A server with bundles of the test's own, and its client.
+struct AssetServer : AssetClient {
     using Files = std::map<std::string, std::string>;
 
-    AssetServer() {
-        game::LocalFolders::set(folder / "client");
-        game::AppDefine::BASE_DLURL() = http.address() + world::Downloads::kPath;
-        game::BuildSettings::get().authentication.boot = http.address() + "/city/auth/boot";
-        game::BuildSettings::get().authentication.refresh = http.address() + "/city/auth/refresh";
-    }
+    AssetServer() { begin(folder / "client", http.address()); }
 
-    // --- the server ---
     // Puts a bundle on the list, or another one in its place.
     void offer(const std::string& name, const Files& files, std::vector<std::string> needs = {}) {
         game::AssetBundleInfo bundle;
@@ -68,70 +55,22 @@ struct AssetServer : testing::Test {
         return std::exchange(requests, {});
     }
 
-    // --- the client ---
-    void restart() {
-        client.reset();
-        client.emplace(game::LocalFolders::persistent(), game::LocalFolders::cache());
-        app.engine.frame(0.01);
-    }
-    std::string latestList() const { return game::AppDefine::LATEST_ABLIST_DLURL(); }
-    void waitFor(const std::function<bool()>& condition) {
-        for (int tries = 0; !condition(); ++tries) {
-            ASSERT_LT(tries, 20'000) << "waited in vain";
-            app.engine.frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    }
-    template <class T>
-    T result(engine::Routine<T> routine) {
-        auto run = engine::start(bag, std::move(routine));
-        waitFor([&] { return run->isDone(); });
-        return run->result().value();
-    }
-    game::ListDownload downloadList() {
-        return result(game::Orvanta::AssetBundle_DownloadAssetBundleListFromUrlManually(latestList(), 10));
-    }
-    // Downloads all that is missing; `fetched` tells what that was.
-    game::Preload preload(std::vector<std::string>* fetched = nullptr) {
-        auto ask = [fetched](std::vector<std::string> names) {
-            if (fetched) *fetched = names;
-            return yes();
-        };
-        auto lists = game::Orvanta::AssetBundle_AssetBundleLists();
-        return result(game::Orvanta::AssetBundle_PreloadByList(
-            game::PreloadList::of("all", lists), ask, [this](double f) { progress.push_back(f); }, 1));
-    }
-    static engine::Routine<bool> yes() { co_return true; }
-    // Empty if it can't be had; `failure` tells why.
-    std::string read(const std::string& path) {
-        auto load = result(game::Orvanta::AssetBundle_LoadAsset<game::TextAsset>(path));
-        failure = load.failure;
-        return load.asset ? *load.asset : "";
-    }
-
     TemporaryFolder folder;
     game::AssetBundleList list{"all_asset", "Android", "1.0.0", {}};
     std::mutex mutex;  // guards the next two
     std::map<std::string, Spoil> spoilt;
     std::vector<std::string> requests;
     world::Downloads downloads{folder / "server"};
-    world::HttpServer http{0, [this](const world::HttpRequest& request) {
-                               auto answer = downloads.answer(request).value_or(world::HttpAnswer{404});
-                               std::lock_guard lock(mutex);
-                               requests.push_back(request.target.substr(request.target.rfind('/') + 1));
-                               for (const auto& [ending, how] : spoilt) {
-                                   if (request.target.ends_with(ending)) how(answer);
-                               }
-                               return answer;
-                           }};
-
-    engine::App app{{.title = "assets", .isVisible = false, .texts = {}}};
-    std::optional<game::Orvanta> client;
-    engine::Bag bag;
-    std::vector<double> progress;
-    game::BundleFailure failure;
-    std::vector<std::string> complaints;
-    engine::LogListener listener{[this](engine::LogLevel level, const std::string& line) {
-        if (level != engine::LogLevel::Info) complaints.push_back(line);
-    }};
+    world::HttpServer http{
+        0, [this](const world::HttpRequest& request) {
+            auto found = downloads.answer(request);
+            world::HttpAnswer answer = found.value_or(world::HttpAnswer());
+            if (!found) answer.status = 404;
+            std::lock_guard lock(mutex);
+            requests.push_back(request.target.substr(request.target.rfind('/') + 1));
+            for (const auto& [ending, how] : spoilt) {
+                if (request.target.ends_with(ending)) how(answer);
+            }
+            return answer;
+        }};
 };

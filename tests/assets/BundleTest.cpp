@@ -22,7 +22,8 @@ TEST_F(AssetServer, GivesItsListOnce) {
     waitFor([&] { return first->isDone(); });
     ASSERT_TRUE(first->result()->isGood()) << first->result()->reason;
     EXPECT_TRUE(Orvanta::AssetBundle_IsAssetExist("Assets/a.txt"));
-    EXPECT_EQ(Orvanta::AssetBundle_GetAssetBundlesWeight({"a", "a", "b"}), list.assetBundles[0].size);
+    EXPECT_EQ(Orvanta::AssetBundle_GetAssetBundlesWeight({"a", "a", "b"}),
+              list.assetBundles[0].size);
 
     asked();
     restart();
@@ -62,7 +63,8 @@ TEST_F(AssetServer, MayNotWriteWhatItLikes) {
         EXPECT_EQ(Orvanta::Debug_AssetBundle_FeatureState(), one.after);
     }
     EXPECT_EQ(engine::files::read(stored), good);
-    EXPECT_THAT(engine::files::list(folder / "client/files/assetbundles"), ElementsAre("all_asset"));
+    EXPECT_THAT(engine::files::list(folder / "client/files/assetbundles"),
+                ElementsAre("all_asset"));
     EXPECT_FALSE(engine::files::size(folder / "own"));
     publish();
     EXPECT_TRUE(downloadList().isGood());
@@ -83,10 +85,12 @@ TEST_F(AssetServer, IsntNeededForWhatIsHere) {
     // Damaged files of its own are as good as none.
     heal();
     for (const char* file : {"app/app.runtimemanifest", "assetbundles/all_asset"}) {
-        engine::files::write(folder / ("client/files/" + std::string(file)), "{\"resourceInfos\":[{");
+        engine::files::write(folder / ("client/files/" + std::string(file)),
+                             "{\"resourceInfos\":[{");
         engine::files::write(folder / "client/files/assetbundles/.half", "{");
         restart();
-        EXPECT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood()) << file;
+        EXPECT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood())
+            << file;
         EXPECT_EQ(read("Assets/a.txt"), "1");
     }
 }

@@ -37,7 +37,7 @@ TEST(AppDefine, CutsTheVersion) {
 }
 
 TEST(AppDefine, WritesTheSupportMail) {
-    engine::App app{{.title = "test", .isVisible = false}};
+    engine::App app{{.title = "test", .isVisible = false, .texts = {}}};
     TextManager::instance().ReloadLocalizeText();
     engine::DeviceInfo device;
     device.model = "電話 #1&2";

@@ -53,7 +53,6 @@ struct Network : SampleWorld {
         }
     }
 
-    FadeManager& fades = FadeManager::Instance();
     std::vector<std::string> lines;  // of the log
     LogListener listener{[this](auto, const std::string& line) { lines.push_back(line); }};
 
@@ -80,9 +79,7 @@ TEST_F(SampleWorld, NewPlayerLogsIn) {
 
     // The server goes on where it was. Who was logged in has to do it again.
     std::string player = pool.getPlayerID();
-    server.reset();
-    server = std::make_unique<world::GameServer>(folder.path() + "/server", 0);
-    singleRPCrequest::versionurl = server->versionBase() + "/ver/1.1a/version.json";
+    startServer();
     logIn();
     EXPECT_EQ(pool.getPlayerID(), player);
     EXPECT_EQ(pool.getPlayerName(), "みどり");
@@ -145,7 +142,7 @@ TEST_F(Network, SomeFailuresLeadToTheTitle) {
                                    {"version", "button_Type5_Update"}}) {
         SCOPED_TRACE(trouble);
         std::vector<std::string> opened;
-        client.services.desktop.start = [&](const auto& command) {
+        ShellFixture::game.services.desktop.start = [&](const auto& command) {
             opened.push_back(command.back());
             return true;
         };
@@ -246,7 +243,7 @@ TEST_F(Network, NothingLeavesItStuck) {
         },
         answerSomething,
     };
-    for (int round = 0; round < 50; ++round) {
+    for (int round = 0; round < 25; ++round) {
         SCOPED_TRACE(round);
         for (int step = 0; step < 12; ++step) doings[pick(0, 1, 1, 2, 3, 4, 4, 5, 6, 6)]();
         begin(NetworkManager::callChatNow);

@@ -1,33 +1,39 @@
 #pragma once
 
-#include <gmock/gmock.h>
-
 #include <chrono>
 #include <thread>
 
-#include "engine/io/TemporaryFolder.h"
-#include "engine/pilot/Pilot.h"
 #include "net/AppDefine.h"
 #include "net/Call.h"
 #include "net/singleRPCrequest.h"
 #include "net/StartData.h"
 #include "pool/DataPoolManager.h"
 #include "server/GameServer.h"
-#include "shell/Boot.h"
-#include "shell/FadeManager.h"
-#include "shell/ScreenManager.h"
 #include "shell/SettingSaveData.h"
+#include "shell/ShellFixture.h"
 
-// The whole client, without a visible window, and the sample world's game server.
-struct SampleWorld : testing::Test {
-    SampleWorld() {
-        BuildSettings::get().versionServer = server->versionBase();
-        singleRPCrequest::versionurl = game::AppDefine::getConnectionURL("1.1a");
-        pilot.waitFor("the title", [&] { return pilot.find("ScreenInitialize/mButtonHelp"); });
-        pilot.play(2);  // the fade
+// The sample world's game server, which the client finds at its start.
+struct ServerFixture {
+    ServerFixture() { startServer(); }
+    void startServer() {
+        server.reset();  // its folder is free then
+        server = std::make_unique<world::GameServer>(players.path(), 0);
+        game::BuildSettings& settings = game::BuildSettings::get();
+        settings.versionServer = server->versionBase();
+        settings.assetServer = server->versionBase() + "/asset/AssetBundles";
+        game::singleRPCrequest::versionurl = game::AppDefine::getConnectionURL("1.1a");
     }
 
+    TemporaryFolder players;
+    std::unique_ptr<world::GameServer> server;
+};
+
+// The whole client beside it, with an empty first screen in place of the start-up.
+struct SampleWorld : testing::Test, ServerFixture, ShellFixture {
+    explicit SampleWorld(int width = 1920, int height = 1080) : ShellFixture(width, height) {}
+
     // Lets the server work: the game's clock hardly moves, so that it never finds the server slow.
+    using ShellFixture::waitFor;
     void waitFor(const std::string& what, const std::function<bool()>& condition) {
         pilot.frameTime = 0.001;
         pilot.waitFor(what, [&] {
@@ -62,14 +68,6 @@ struct SampleWorld : testing::Test {
         singleRPCrequest::session_id = singleRPCrequest::uid = reply->ssid;
     }
 
-    using BuildSettings = game::BuildSettings;
     using singleRPCrequest = game::singleRPCrequest;
-
-    TemporaryFolder folder;
-    std::unique_ptr<world::GameServer> server =
-        std::make_unique<world::GameServer>(folder.path() + "/server", 0);
-    game::Boot client{{folder.path() + "/client", 1920, 1080, false}};
-    engine::Pilot pilot{client.app.window};
-    game::DataPoolManager& pool = client.pool;
-    engine::Bag bag;  // of the screen that calls
+    game::DataPoolManager& pool = ShellFixture::game.pool;
 };

@@ -117,7 +117,7 @@ TEST_F(Texts, ListsWhatWasReceived) {
 }
 
 TEST(TextLocalizer, FillsItsLabel) {
-    engine::App app{{.title = "test", .isVisible = false}};
+    engine::App app{{.title = "test", .isVisible = false, .texts = {}}};
     TextManager::instance().ReloadLocalizeText();
     engine::Object& object = app.engine.root().add("label");
     auto& label = object.add<engine::Label>();

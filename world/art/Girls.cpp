@@ -144,6 +144,7 @@ Girl Girls::readGirl(pugi::xml_node node) const {
     girl.pose = node.attribute("pose").value();
     girl.motif = node.attribute("motif").value();
     girl.thumb = node.attribute("thumb").value();
+    girl.isPictured = node.attribute("pictured").as_bool(true);
     poseNamed(girl.pose);
     auto face = mFaces.find(node.attribute("face").value());
     if (face == mFaces.end())
@@ -228,7 +229,8 @@ void Girls::drawFigure(const Girl& girl, const Pose& pose, Sketch& sketch) const
 }
 
 // Her own face with what another one says of it.
-pugi::xml_node Girls::faceFor(const Girl& girl, pugi::xml_node shot, pugi::xml_document& made) const {
+pugi::xml_node Girls::faceFor(const Girl& girl, pugi::xml_node shot,
+                              pugi::xml_document& made) const {
     auto wanted = shot.attribute("face");
     if (!wanted) return girl.face;
     auto other = mFaces.find(wanted.value());
@@ -256,8 +258,10 @@ void Girls::drawPictures(const Girl& herself, const std::string& assets) const {
         auto folder = assets + "/" + shot.attribute("folder").value() + "/";
         picture.save(folder + "10_" + girl.number() + "_" + shot.attribute("name").value() +
                      ".png");
-        if (shot.attribute("thumb") && !girl.thumb.empty())
-            picture.save(folder + "thumb_chara_" + girl.thumb + ".png");
+        if (!shot.attribute("thumb")) continue;
+        // Of her skills, too
+        picture.save(folder + "thumb_chara_" + std::to_string(girl.id % 10000) + ".png");
+        if (!girl.thumb.empty()) picture.save(folder + "thumb_chara_" + girl.thumb + ".png");
     }
 }
 

@@ -18,6 +18,7 @@ namespace art {
 struct Girl {
     int id = 0;
     std::string pose, motif, thumb;
+    bool isPictured = true;  // or seen moving only
     pugi::xml_node face;
     Palette colors;
     std::map<std::string, std::vector<pugi::xml_node>, std::less<>> drawings;  // by slot
@@ -66,6 +67,7 @@ private:
     const Pose& poseNamed(const std::string& name) const;
     std::string placeOf(const Slot& slot, const Pose& pose) const;
     Sketch sketchOf(const Girl& girl) const;
+    pugi::xml_node faceFor(const Girl& girl, pugi::xml_node shot, pugi::xml_document& made) const;
     void listBones(pugi::xml_node list) const;
     void drawFigure(const Girl& girl, const Pose& pose, Sketch& sketch) const;
 

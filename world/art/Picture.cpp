@@ -19,20 +19,12 @@ Context contextOf(cairo_surface_t* surface) {
 
 }  // namespace
 
-Picture::Picture(cairo_surface_t* surface) : mSurface(surface, cairo_surface_destroy) {
-    if (auto status = cairo_surface_status(surface); status != CAIRO_STATUS_SUCCESS)
-        throw std::runtime_error(std::string("no picture: ") + cairo_status_to_string(status));
-}
-
 Picture::Picture(int width, int height)
-    : Picture(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)) {}
-
-Picture Picture::load(const std::string& path) {
-    try {
-        return Picture(cairo_image_surface_create_from_png(path.c_str()));
-    } catch (const std::exception& error) {
-        throw std::runtime_error(path + ": " + error.what());
-    }
+    : mSurface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height),
+               cairo_surface_destroy) {
+    if (cairo_surface_status(mSurface.get()) != CAIRO_STATUS_SUCCESS)
+        throw std::runtime_error("a picture of " + std::to_string(width) + " x " +
+                                 std::to_string(height) + " can't be made");
 }
 
 int Picture::width() const {

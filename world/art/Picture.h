@@ -11,8 +11,6 @@ namespace art {
 class Picture {
 public:
     Picture(int width, int height);
-    // Throws when it can't be read.
-    static Picture load(const std::string& path);
 
     int width() const;
     int height() const;
@@ -34,8 +32,6 @@ public:
     void save(const std::string& path) const;
 
 private:
-    explicit Picture(cairo_surface_t* surface);
-
     std::shared_ptr<cairo_surface_t> mSurface;
 };
 

@@ -42,7 +42,7 @@ Pictures::Pictures(const Library& library, const std::string& list)
             for (auto drawing : kind.children("Drawing")) mEntries.push_back({drawing, row});
 }
 
-void Pictures::draw(const Entry& entry, const std::string& build) const {
+Picture Pictures::draw(const Entry& entry, const std::string& build) const {
     Palette colors = mLibrary.colors();
     Sketch sketch(mLibrary, colors);
     for (auto attribute : entry.row.attributes()) {
@@ -59,42 +59,39 @@ void Pictures::draw(const Entry& entry, const std::string& build) const {
                     &height) != 4)
         throw std::runtime_error("its drawing has no view");
     auto svg = sketch.svg(x, y, width, height);
+    Picture small(0, 0);
     for (auto save = entry.drawing.next_sibling(); std::string_view(save.name()) == "Save";
          save = save.next_sibling()) {
         auto size = sizeOf(save);
         Picture picture(size.width, size.height);
         picture.draw(svg, 0, 0, size.width, size.height, build + "/world");
         picture.save(build + "/" + fileOf(save, entry.row));
+        if (small.width()) continue;
+        constexpr int kSmallest = 100, kLargest = 300;
+        int across = std::clamp(size.width, kSmallest, kLargest);
+        small = Picture(across, size.height * across / size.width);
+        small.draw(picture, 0, 0, small.width(), small.height());
     }
+    return small;
 }
 
-Picture Pictures::sheet(const std::string& build) const {
-    constexpr int kWidth = 2400, kGap = 8, kLargest = 300, kSmallest = 100;
-    struct Place {
-        int x, y, width, height;
-    };
-    std::vector<Place> places;
-    int x = 0, y = 0, bottom = 0;
-    pugi::xml_node kind;  // each begins a row
-    for (auto& entry : mEntries) {
-        auto size = sizeOf(entry.drawing.next_sibling("Save"));
-        int width = std::clamp(size.width, kSmallest, kLargest);
-        int height = size.height * width / size.width;
-        if (x + width > kWidth || kind != entry.row.parent()) {
+Picture Pictures::sheet(const std::vector<Picture>& small) const {
+    constexpr int kWidth = 1850, kGap = 8;
+    std::vector<std::pair<int, int>> places;
+    int x = 0, y = 0, height = 0;  // of the row: a higher picture begins another one
+    for (auto& picture : small) {
+        if (x + picture.width() > kWidth || (x && picture.height() > height)) {
             x = 0;
-            y = bottom;
+            y += height + kGap;
         }
-        kind = entry.row.parent();
-        places.push_back({x, y, width, height});
-        x += width + kGap;
-        bottom = std::max(bottom, y + height + kGap);
+        if (!x) height = picture.height();
+        places.push_back({x, y});
+        x += picture.width() + kGap;
     }
-    Picture sheet(kWidth, bottom);
-    for (size_t i = 0; i < places.size(); ++i) {
-        auto& place = places[i];
-        sheet.draw(Picture::load(build + "/" + mEntries[i].name()), place.x, place.y, place.width,
-                   place.height);
-    }
+    Picture sheet(kWidth, y + height);
+    for (size_t i = 0; i < small.size(); ++i)
+        sheet.draw(small[i], places[i].first, places[i].second, small[i].width(),
+                   small[i].height());
     return sheet;
 }
 

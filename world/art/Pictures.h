@@ -22,10 +22,11 @@ public:
     };
     const std::vector<Entry>& all() const { return mEntries; }
 
-    // Saves it below the build folder, in every size that follows it in the list.
-    void draw(const Entry& entry, const std::string& build) const;
-    // All of them on one picture, which have been drawn before.
-    Picture sheet(const std::string& build) const;
+    // Saves it below the build folder, in every size that follows it in the list. Gives a small one
+    // for the sheet.
+    Picture draw(const Entry& entry, const std::string& build) const;
+    // All of them on one picture; the small ones in the order of the list.
+    Picture sheet(const std::vector<Picture>& small) const;
 
 private:
     const Library& mLibrary;

@@ -240,8 +240,7 @@ void Sketch::drawRow(pugi::xml_node node) {
     auto step = numbersOf(node.attribute("step"));
     for (int i = 0; i < node.attribute("count").as_int(); ++i) {
         char place[64];
-        std::snprintf(place, sizeof place, "translate(%g %g)", step[0] * i,
-                      step[1] * i);
+        std::snprintf(place, sizeof place, "translate(%g %g)", step[0] * i, step[1] * i);
         beginGroup(placing(node) + place);
         draw(node);
         endGroup();
@@ -262,7 +261,8 @@ void Sketch::drawWords(pugi::xml_node node) {
                  attribute("text-anchor", node.attribute("anchor").as_string("middle")) +
                  attribute("letter-spacing", node.attribute("space").as_string("0")) +
                  attribute("fill", paint) + attribute("stroke", paint) +
-                 attribute("stroke-width", width) + " stroke-linejoin=\"round\">" + text + "</text>";
+                 attribute("stroke-width", width) + " stroke-linejoin=\"round\">" + text +
+                 "</text>";
     };
     // The only weight of the font is thin: a line of the same colour makes it bolder.
     double bold = height * node.attribute("bold").as_double(.05);
@@ -278,8 +278,8 @@ void Sketch::drawWords(pugi::xml_node node) {
 void Sketch::drawGirl(pugi::xml_node node) {
     beginGroup(placing(node));
     mBody += "<image x=\"-420\" y=\"-1050\" width=\"840\" height=\"1050\"" +
-             attribute("href", "cutouts/10_" + realName(node.attribute("number").value()) +
-                                   "_0001.png") +
+             attribute("href",
+                       "cutouts/10_" + realName(node.attribute("number").value()) + "_0001.png") +
              "/>";
     endGroup();
 }

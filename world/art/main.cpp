@@ -22,7 +22,7 @@ bool succeeds(const std::string& what, const std::function<void()>& work) try {
     return false;
 }
 
-// Draws each on one of several threads; whether all are done.
+// Draws each on one of several threads, by its place in the list; whether all are done.
 template <class Entry>
 bool drawAll(const std::vector<Entry>& entries, auto&& nameOf, auto&& draw) {
     std::atomic<size_t> next = 0;
@@ -31,7 +31,7 @@ bool drawAll(const std::vector<Entry>& entries, auto&& nameOf, auto&& draw) {
     for (auto& thread : threads)
         thread = std::jthread([&] {
             for (size_t i; (i = next++) < entries.size();)
-                if (!succeeds(nameOf(entries[i]), [&] { draw(entries[i]); })) good = false;
+                if (!succeeds(nameOf(entries[i]), [&] { draw(i); })) good = false;
         });
     threads.clear();
     return good;
@@ -43,9 +43,9 @@ bool drawGirls(const std::string& sources, const std::string& build) {
     std::string assets = build + "/world/assets";
     return drawAll(
                girls.all(), [](auto& girl) { return "girl " + std::to_string(girl.id); },
-               [&](auto& girl) {
-                   girls.drawPictures(girl, assets);
-                   girls.drawPieces(girl, assets);
+               [&](size_t i) {
+                   girls.drawPictures(girls.all()[i], assets);
+                   girls.drawPieces(girls.all()[i], assets);
                }) &&
            succeeds("sheet", [&] { girls.sheet(8, 280).save(build + "/world/girls.png"); });
 }
@@ -53,10 +53,11 @@ bool drawGirls(const std::string& sources, const std::string& build) {
 bool drawPictures(const std::string& sources, const std::string& build) {
     art::Library library({sources + "/parts", sources + "/things"});
     art::Pictures pictures(library, sources + "/pictures.xml");
+    std::vector<art::Picture> small(pictures.all().size(), art::Picture(1, 1));
     return drawAll(
                pictures.all(), [](auto& entry) { return entry.name(); },
-               [&](auto& entry) { pictures.draw(entry, build); }) &&
-           succeeds("sheet", [&] { pictures.sheet(build).save(build + "/world/pictures.png"); });
+               [&](size_t i) { small[i] = pictures.draw(pictures.all()[i], build); }) &&
+           succeeds("sheet", [&] { pictures.sheet(small).save(build + "/world/pictures.png"); });
 }
 
 }  // namespace

@@ -85,7 +85,8 @@ private:
     void take(const std::string& path, const fs::path& file, bool isLayout) {
         for (const Line& line : mLines) {
             std::smatch match;
-            if (line.isForLayouts != isLayout || !std::regex_match(path, match, line.fits)) continue;
+            if (line.isForLayouts != isLayout || !std::regex_match(path, match, line.fits))
+                continue;
             Bundle& bundle = mBundles[match.format(line.name)];
             bundle.files[kRoot + line.folder + path + (isLayout ? ".prefab" : "")] = file;
             if (!line.needs.empty()) bundle.needs.insert(match.format(line.needs));
@@ -112,7 +113,8 @@ private:
             static const std::set<std::string> kPacked = {".xml", ".txt", ".csv", ".html"};
             zip.add(asset, read(file).value(), kPacked.contains(file.extension()));
         }
-        if (!engine::files::write(path, zip.finish())) throw std::runtime_error("it can't be written");
+        if (!engine::files::write(path, zip.finish()))
+            throw std::runtime_error("it can't be written");
         return {{"bundleName", name},
                 {"assetNames", std::move(assets)},
                 {"dependsBundleNames", std::move(needs)},

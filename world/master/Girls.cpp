@@ -103,7 +103,7 @@ json::object agentOf(const Girl& girl) {
         {"scenario_gra_asset_id", girl.asset("0101")},
         {"scenario_bg_gra_asset_id", "20_0001_0001"},
         {"spine_id", fourDigits(girl.id % 10000)},
-        {"skin_id", "1"},
+        {"skin_id", fourDigits(girl.id % 10000)},
         {"continent_id", 1 + girl.place() % 5},
         {"release_date", unixTime(2024, 4, 1)},
         {"rarity", girl.rarity},

@@ -24,7 +24,7 @@ json::object enemy(int id, const std::string& name, int level, int face) {
             {"defence", power / 2},
             {"satisfaction", power / 3},
             {"mental", power / 3},
-            {"gra_id", 1001 + id % 3}};
+            {"gra_id", 1014 + id % 9}};
 }
 
 }  // namespace

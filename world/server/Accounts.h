@@ -22,7 +22,8 @@ public:
     // Made if the device has none there.
     Player& player(const std::string& device, int world);
 
-    // --- accounts of social networks by which a device can be given up for another: "twitter:1001" ---
+    // --- accounts of social networks by which a device can be given up for another: "twitter:1001"
+    // ---
     enum class Linked { Yes, ToOther, Nothing };
     // Nothing: the device has no players to link.
     Linked link(const std::string& device, const std::string& account);
@@ -34,6 +35,7 @@ public:
     // A session begins; the ones before it end. It lasts until the server does.
     std::string logIn(Player& player);
     Player* find(const std::string& session);  // null: nobody
+    void endSessions() { mSessions.clear(); }
 
 private:
     Player& load(const std::string& uid);

@@ -3,10 +3,14 @@
 #include <charconv>
 
 #include "server/Accounts.h"
+#include "server/Beginning.h"
 #include "server/Calendar.h"
+#include "server/Markers.h"
 #include "server/Master.h"
 #include "server/Methods.h"
+#include "server/ReadyPlayers.h"
 #include "server/SocialNetworks.h"
+#include "server/Teams.h"
 
 namespace world {
 namespace {
@@ -58,6 +62,13 @@ int Entrance::world() const {
 }
 
 void Entrance::listWorlds() {
+    if (ready.isOrdered() && accounts.playersOf(device).empty()) {
+        // She has been here before, or the client would begin the tutorial.
+        Player& player = accounts.player(device, kWorlds[0].id);
+        begin(player, master, kWorlds[0].id, now);
+        player.editPc()["last_login_time"] = now;
+        player.save();
+    }
     json::array worlds, slots;
     json::array links;
     for (const std::string& account : accounts.linksOf(device)) links.emplace_back(account);
@@ -114,83 +125,18 @@ void Entrance::takeOver() {
 
 void Entrance::create() {
     Player& player = accounts.player(device, world());
-    if (player.isNew()) {
-        begin(player);
-        player.save();
-    }
+    if (player.isNew()) begin(player, master, world(), now);
     result["ssid"] = accounts.logIn(player);
-}
-
-void Entrance::begin(Player& player) {
-    json::object& pc = player.editPc();
-    pc = {{"_was_levelup", 0},
-          {"_was_viplevelup", 0},
-          {"notify_dots", json::array()},
-          {"uid", player.uid()},
-          {"name", "市長"},
-          {"level", 1},
-          {"m_level", 1},
-          {"exp", 0},
-          {"vip_level", 0},
-          {"vip_exp", 0},
-          {"coin_s", 0},
-          {"coin_m", 0},
-          {"tutorial_step", 0},
-          {"last_login_time", 0},
-          {"like_musume", ""},
-          {"introduce", "よろしくお願いします！"},
-          {"world", world()},
-          {"allpower", 0},
-          {"flags", json::object{{"thanx", json::array()},
-                                 {"_t", json::object{{"monthly_gift", 0}, {"pvpxchg", 0}}},
-                                 {"chargenum", json::object{{"n", 0}, {"t", 0}}},
-                                 {"chargedays", json::object{{"n", 0}, {"t", 0}}}}}};
-    for (const char* flag : {"auto_sale_", "push_notification_"}) {
-        for (int i = 0; i < 4; ++i) pc["flags"].as_object()[flag + std::to_string(i)] = 0;
-    }
-
-    player.edit("payservices", "1") = {{"uid", player.uid()}, {"payservice_id", "1"},
-                                       {"paycurrent", 0},     {"paytotal", 0},
-                                       {"moneyfree", 0},      {"moneypay", 0}};
-    for (const json::value& gift : master.rows("firstitems")) {
-        player.give(gift.at("item_id").to_number<int>(), gift.at("num").to_number<int>(), now);
-    }
-
-    // Everyday, raid and VS: those who are there stand in the middle and beside it.
-    constexpr int kTeams = 3, kPositions = 5, kMiddle = 3;
-    json::array members(kPositions, "");
-    const json::array& girls = player.all("agents");
-    for (size_t i = 0; i < girls.size() && i < 3; ++i) {
-        members[std::array{2, 1, 3}[i]] = girls[i].at("agent_id");
-    }
-    for (int team = 1; team <= kTeams; ++team) {
-        json::object& record = player.edit("teams", std::to_string(team));
-        record["type"] = team;
-        record["epower"] = 0;
-        record["agent_ids"] = {{"center", kMiddle}, {"from1", members}};
-    }
-
-    json::object& battle = player.edit("battles", "1");
-    battle["type"] = 1;
-    battle["stage_id"] = master.rows("map").front().at("ID");
-    battle["next_battle_time"] = now;
-    for (int shop = 1; shop <= 3; ++shop) {
-        player.edit("shopstates", std::to_string(shop))["anydata"] = {{"counts", json::array()}};
-    }
-    json::object& rating = player.edit("pvps", "1");
-    rating["live_count"] = rating["win_count"] = rating["lose_count"] = rating["pvp_point"] = 0;
-    json::object& guild = player.edit("unionentrys", "1");
-    guild["union_id"] = "";
-    guild["entrystate"] = 0;
-    json::object& chat = player.edit("chatentrys", "1");
-    for (const char* list : {"atrooms", "blackuids", "req_private"}) chat[list] = json::array();
 }
 
 void Entrance::logIn() {
     if (!accounts.has(device, world())) throw Refusal{kNoPlayer};
     Player& player = accounts.player(device, world());
+    if (ready.isOrdered()) ready.deliver(player, master, now);
     grantBonuses(player);
     player.editPc()["last_login_time"] = now;
+    reckonStrength(player, master);
+    updateMarkers(player, master, now);
     player.writeAll(result);
     player.save();
     result["ssid"] = accounts.logIn(player);

@@ -12,12 +12,14 @@ namespace json = boost::json;
 class Accounts;
 class Master;
 class Player;
+class ReadyPlayers;
 
 // What a device may ask for while nobody is logged in: which worlds there are, a new player, the
 // login, and its links to social networks.
 struct Entrance {
     Accounts& accounts;
     const Master& master;
+    ReadyPlayers& ready;
     std::int64_t now;
     const std::string& device;
     const std::string& proof;  // the access token of a social network, if one came with the call
@@ -36,7 +38,6 @@ private:
     const std::string& argument() const;
     const std::string& provenAccount() const;
     int world() const;
-    void begin(Player& player);
     void grantBonuses(Player& player);
 };
 

@@ -13,8 +13,10 @@
 #include "server/Downloads.h"
 #include "server/Entrance.h"
 #include "server/HttpServer.h"
+#include "server/Markers.h"
 #include "server/Master.h"
 #include "server/Methods.h"
+#include "server/ReadyPlayers.h"
 
 namespace world {
 namespace {
@@ -95,10 +97,13 @@ struct GameServer::State {
     bool goesWrong(HttpAnswer& answer);
     HttpAnswer order(const std::string& what);
     std::string versionFile() const;
+    std::string overview() const;
+    void play(const std::string& player);
     std::int64_t now() const { return std::time(nullptr) + shift.count(); }
 
     std::mutex mutex;  // tests and the server's thread
     Master master{dataFolder() + "/master.json"};
+    ReadyPlayers ready{dataFolder() + "/players.json"};
     Accounts accounts;
     Methods methods = allMethods();
     Downloads downloads{dataFolder() + "/downloads"};
@@ -128,6 +133,16 @@ std::string GameServer::address() const {
 }
 std::string GameServer::versionBase() const {
     return address() + "/city";
+}
+
+void GameServer::play(const std::string& player) {
+    std::lock_guard lock(mState->mutex);
+    mState->play(player);
+}
+
+void GameServer::State::play(const std::string& player) {
+    ready.order(player);
+    accounts.endSessions();
 }
 
 // --- what can go wrong ---
@@ -181,8 +196,8 @@ bool GameServer::State::isDue(const std::string& what, bool isDownload) {
     (isDownload ? downloaded : asked).push_back(what);
     trouble.clear();
     for (auto next = ordered.begin(); next != ordered.end(); ++next) {
-        bool isMeant = next->where.empty() ? isDownload == (next->trouble == "damaged")
-                                           : next->where == what;
+        bool isMeant =
+            next->where.empty() ? isDownload == (next->trouble == "damaged") : next->where == what;
         if (!isMeant) continue;
         trouble = next->trouble;
         if (--next->times == 0) ordered.erase(next);
@@ -232,11 +247,7 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
         answer.body = master.document();
     } else if (request.target == "/") {
         answer.type = "text/plain; charset=utf-8";
-        answer.body = "What can go wrong, with POST /next/NAME for the next call:\n\n";
-        for (const Trouble& one : GameServer::troubles()) {
-            answer.body += std::string(one.name) + ": " + one.what + "\n";
-        }
-        answer.body += "\nPOST /clock/SECONDS sets the clock ahead, or back below 0.\n";
+        answer.body = overview();
     } else if (file) {
         answer.type = file->type;
         answer.body = std::move(file->body);
@@ -245,6 +256,17 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
         answer.status = 404;
     }
     return answer;
+}
+
+std::string GameServer::State::overview() const {
+    std::string page =
+        "Become another player, with POST /play/NAME; the game then goes to its title:\n\n";
+    for (const auto& [name, about] : ready.list()) page += name + ": " + about + "\n";
+    page += "\nWhat can go wrong, with POST /next/NAME for the next call:\n\n";
+    for (const Trouble& one : GameServer::troubles()) {
+        page += std::string(one.name) + ": " + one.what + "\n";
+    }
+    return page + "\nPOST /clock/SECONDS sets the clock ahead, or back below 0.\n";
 }
 
 HttpAnswer GameServer::State::order(const std::string& what) {
@@ -257,6 +279,8 @@ HttpAnswer GameServer::State::order(const std::string& what) {
         } else {
             ordered.push_back({name, "", 1});
         }
+    } else if (path.starts_with("/play/") && ready.has(path.substr(6))) {
+        play(std::string(path.substr(6)));
     } else if (path.starts_with("/clock/")) {
         std::string_view digits = path.substr(7);
         std::int64_t seconds = 0;
@@ -310,7 +334,8 @@ json::object GameServer::State::resultOf(Sent& call) {
     if (auto ordered = refusals.find(trouble); ordered != refusals.end()) throw ordered->second;
 
     json::object result;
-    Entrance entrance{accounts, master, now(), call.sender, call.proof, call.arguments, result};
+    Entrance entrance{accounts,    master,     ready,          now(),
+                      call.sender, call.proof, call.arguments, result};
     if (entrance.answers(call.method)) return result;
 
     Player* player = accounts.find(call.session);
@@ -326,6 +351,7 @@ json::object GameServer::State::resultOf(Sent& call) {
         player->revert();  // nothing is done by halves
         throw;
     }
+    updateMarkers(*player, master, now());
     player->writeChanges(result);
     player->save();
     return result;

@@ -24,8 +24,11 @@ public:
     std::string address() const;      // "http://127.0.0.1:18080"
     std::string versionBase() const;  // what the client calls its version server
 
-    // --- for trying out what can go wrong; all of it can be asked for over HTTP as well: see "/"
-    // ---
+    // Whoever logs in next becomes that one of the ready-made players; those who play now must log
+    // in again. "/" lists them, too.
+    void play(const std::string& player);
+
+    // --- for trying out what can go wrong; "/" tells how to ask for it over HTTP ---
     struct Trouble {
         const char* name;
         const char* what;

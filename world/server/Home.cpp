@@ -5,13 +5,8 @@
 namespace world {
 namespace {
 
-json::value openRow(const Call& call, const char* table, const char* begin, const char* end) {
-    for (const json::value& row : call.master.rows(table)) {
-        bool isOpen = row.at(begin).to_number<std::int64_t>() <= call.now &&
-                      call.now <= row.at(end).to_number<std::int64_t>();
-        if (isOpen) return row;
-    }
-    return nullptr;
+json::value copyOf(const json::object* row) {
+    return row ? json::value(*row) : json::value();
 }
 
 }  // namespace
@@ -20,8 +15,9 @@ void addHome(Methods& methods) {
     methods["home/info"] = [](Call& call) {
         constexpr std::int64_t kLatestNews = 1735657200;  // 2025-01-01
         call.result["openevents"] = {
-            {"raid", openRow(call, "raid_campaign", "begin_time", "end_time")},
-            {"thanks", openRow(call, "thanksgiving", "begin", "end")},
+            {"raid",
+             copyOf(call.master.rowAt(call.now, "raid_campaign", "begin_time", "end_time"))},
+            {"thanks", copyOf(call.master.rowAt(call.now, "thanksgiving"))},
         };
         call.result["last_info_time"] = kLatestNews;
     };

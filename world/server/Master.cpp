@@ -32,4 +32,18 @@ const json::object* Master::row(std::string_view table, std::int64_t id) const {
     return found == rows->second.end() ? nullptr : found->second;
 }
 
+const json::object* Master::rowAt(std::int64_t time, std::string_view table, std::string_view begin,
+                                  std::string_view end) const {
+    for (const json::value& row : rows(table)) {
+        if (holds(row.as_object(), time, begin, end)) return &row.get_object();
+    }
+    return nullptr;
+}
+
+bool Master::holds(const json::object& row, std::int64_t time, std::string_view begin,
+                   std::string_view end) {
+    return row.at(begin).to_number<std::int64_t>() <= time &&
+           time <= row.at(end).to_number<std::int64_t>();
+}
+
 }  // namespace world

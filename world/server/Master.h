@@ -19,6 +19,11 @@ public:
     const json::array& rows(std::string_view table) const;
     // The row of that ID; null if there is none.
     const json::object* row(std::string_view table, std::int64_t id) const;
+    // Rows hold from the time in one column to that in the other. The first that does; or null.
+    const json::object* rowAt(std::int64_t time, std::string_view table,
+                              std::string_view begin = "begin", std::string_view end = "end") const;
+    static bool holds(const json::object& row, std::int64_t time, std::string_view begin = "begin",
+                      std::string_view end = "end");
 
 private:
     std::string mDocument;

@@ -24,6 +24,12 @@ Methods allMethods() {
     addProfile(methods);
     addHome(methods);
     addDepot(methods);
+    addBattles(methods);
+    addPresents(methods);
+    addMissions(methods);
+    addRaids(methods);
+    addGuilds(methods);
+    addShops(methods);
     return methods;
 }
 

@@ -45,6 +45,12 @@ using Methods = std::map<std::string, std::function<void(Call&)>, std::less<>>;
 void addProfile(Methods& methods);
 void addHome(Methods& methods);
 void addDepot(Methods& methods);
+void addBattles(Methods& methods);
+void addPresents(Methods& methods);
+void addMissions(Methods& methods);
+void addRaids(Methods& methods);
+void addGuilds(Methods& methods);
+void addShops(Methods& methods);
 Methods allMethods();
 
 }  // namespace world

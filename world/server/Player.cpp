@@ -10,7 +10,7 @@
 namespace world {
 namespace {
 
-constexpr int kEquipSlots = 9;
+constexpr int kEquipSlots = 9, kHeartsOfAGirl = 10;
 
 // All of them are sent at the login, empty ones too: what a reply leaves out, the client keeps.
 constexpr std::string_view kFamilies[] = {
@@ -47,8 +47,15 @@ json::value idValue(std::string_view family, std::string_view id) {
     return number;
 }
 
+// Made if it isn't there. Unlike this, record[key] may move all values even if it is, and whoever
+// holds one loses it.
+json::value& member(json::object& record, std::string_view key) {
+    json::value* value = record.if_contains(key);
+    return value ? *value : record[key];
+}
+
 void add(json::object& record, const char* key, std::int64_t number) {
-    json::value& value = record[key];
+    json::value& value = member(record, key);
     value = (value.is_int64() ? value.get_int64() : 0) + number;
 }
 
@@ -63,14 +70,18 @@ Player::Player(std::string file, std::string uid) : mFile(std::move(file)), mUid
 }
 
 void Player::revert() {
-    auto text = engine::files::read(mFile);
-    mState = text ? json::parse(*text).as_object() : json::object();
+    clear();
+    if (auto text = engine::files::read(mFile)) mState = json::parse(*text).as_object();
+}
+
+void Player::clear() {
+    mState.clear();
     mIsPcChanged = false;
     mChanged.clear();
 }
 
 json::object& Player::section(std::string_view name) {
-    json::value& value = mState[name];
+    json::value& value = member(mState, name);
     if (!value.is_object()) value.emplace_object();
     return value.get_object();
 }
@@ -79,7 +90,7 @@ json::array& Player::family(std::string_view name) {
     if (std::ranges::find(kFamilies, name) == std::end(kFamilies)) {
         throw std::invalid_argument("there is no family " + std::string(name));
     }
-    json::value& value = mState[name];
+    json::value& value = member(mState, name);
     if (!value.is_array()) value.emplace_array();
     return value.get_array();
 }
@@ -113,7 +124,11 @@ json::object& Player::edit(std::string_view name, std::string_view id) {
 
 std::string Player::newId() {
     add(own(), "last_id", 1);
-    return std::to_string(own()["last_id"].get_int64());
+    return std::to_string(own().at("last_id").get_int64());
+}
+
+std::string Player::agentId(int girl) {
+    return "a" + std::to_string(girl);
 }
 
 std::int64_t Player::count(int item) const {
@@ -135,7 +150,9 @@ void Player::give(int item, int number, std::int64_t now) {
     } else if (item == kPrism) {
         add(edit("payservices", "1"), "moneyfree", number);
     } else if (isIn(item, 10000, 10999)) {
-        json::object& agent = edit("agents", newId());
+        std::string id = agentId(item);
+        if (find("agents", id)) return give(item + 1000, kHeartsOfAGirl, now);
+        json::object& agent = edit("agents", id);
         agent["data_id"] = item;
         agent["level"] = agent["m_level"] = 1;
         agent["exp"] = agent["awaken"] = 0;

@@ -21,6 +21,7 @@ public:
 
     const std::string& uid() const { return mUid; }
     bool isNew() const { return mState.empty(); }
+    void clear();  // a new one again
 
     // The player's own record.
     const json::object& pc() const { return mState.at("pc").as_object(); }
@@ -32,10 +33,13 @@ public:
     json::object& edit(std::string_view family, std::string_view id);  // made if it isn't there
     // What only the server knows; never sent.
     json::object& own() { return section("own"); }
+    std::string newId();
 
     // --- goods, whatever their kind: money, characters, equipment and all that is counted ---
     static constexpr int kGold = 99900, kPrism = 99999;
+    static std::string agentId(int girl);  // by which every player's 10001 is known: "a10001"
     std::int64_t count(int item) const;
+    // A girl who is there already brings hearts instead.
     void give(int item, int number, std::int64_t now);
     bool take(int item, int number);  // false, and nothing gone, if there aren't enough
 
@@ -47,7 +51,6 @@ public:
 private:
     json::object& section(std::string_view name);
     json::array& family(std::string_view name);
-    std::string newId();
 
     std::string mFile, mUid;
     json::object mState;

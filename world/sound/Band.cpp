@@ -6,6 +6,7 @@
 #include <cmath>
 #include <functional>
 #include <memory>
+#include <mutex>
 #include <stdexcept>
 
 namespace sound {
@@ -24,7 +25,12 @@ public:
         fluid_settings_setint(mSettings.get(), "synth.midi-channels", 32);
         fluid_settings_setint(mSettings.get(), "synth.chorus.active", 0);
         fluid_settings_setint(mSettings.get(), "synth.dynamic-sample-loading", 1);
-        mSynth.reset(new_fluid_synth(mSettings.get()));
+        {
+            // The first one sets up what all of them share, and lets nobody wait for it.
+            static std::mutex mutex;
+            std::lock_guard lock(mutex);
+            mSynth.reset(new_fluid_synth(mSettings.get()));
+        }
         mFont = fluid_synth_sfload(mSynth.get(), soundFont.c_str(), 1);
         if (mFont < 0) throw std::runtime_error(soundFont + " can't be read");
         fluid_synth_reverb_on(mSynth.get(), -1, 1);
@@ -37,7 +43,8 @@ public:
 
     void give(int channel, const Part& part) {
         bool isDrums = part.instrument == "drums";
-        fluid_synth_set_channel_type(get(), channel, isDrums ? CHANNEL_TYPE_DRUM : CHANNEL_TYPE_MELODIC);
+        fluid_synth_set_channel_type(get(), channel,
+                                     isDrums ? CHANNEL_TYPE_DRUM : CHANNEL_TYPE_MELODIC);
         int program = isDrums ? 0 : find(part.instrument);
         fluid_synth_program_select(get(), channel, mFont, isDrums ? kDrumBank : 0, program);
         fluid_synth_pitch_wheel_sens(get(), channel, kBendRange);
@@ -106,6 +113,10 @@ Stereo play(const std::vector<Part>& parts, double seconds, const std::string& s
                                   fluid_synth_noteoff(to, channel, note.key);
                               }});
         }
+        for (double stop : part.stops) {
+            events.push_back(
+                {stop, 0, [=](fluid_synth_t* to) { fluid_synth_all_sounds_off(to, channel); }});
+        }
         ++channel;
     }
     std::stable_sort(events.begin(), events.end(), [](const Event& a, const Event& b) {
@@ -119,7 +130,8 @@ Stereo play(const std::vector<Part>& parts, double seconds, const std::string& s
         size_t end = std::min(length, static_cast<size_t>(std::lround(time * rate)));
         if (end <= at) return;
         fluid_synth_write_float(synth.get(), static_cast<int>(end - at), sound.left.data(),
-                                static_cast<int>(at), 1, sound.right.data(), static_cast<int>(at), 1);
+                                static_cast<int>(at), 1, sound.right.data(), static_cast<int>(at),
+                                1);
         at = end;
     };
     for (const Event& event : events) {

@@ -26,7 +26,8 @@ void save(const std::string& file, const std::vector<float>& samples, int channe
     info.channels = channels;
     info.samplerate = rate;
     info.format = SF_FORMAT_WAV | SF_FORMAT_IMA_ADPCM;
-    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> out(sf_open(file.c_str(), SFM_WRITE, &info), sf_close);
+    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> out(sf_open(file.c_str(), SFM_WRITE, &info),
+                                                    sf_close);
     auto count = static_cast<sf_count_t>(samples.size());
     if (!out || sf_write_float(out.get(), samples.data(), count) != count) {
         throw std::runtime_error(file + " can't be written");
@@ -74,7 +75,8 @@ void closeLoop(Stereo& sound, size_t length) {
 void trim(Stereo& sound, int rate) {
     const auto peak = static_cast<float>(measure(sound, rate).peak) * 0.02f;
     size_t end = sound.left.size();
-    while (end > 1 && std::abs(sound.left[end - 1]) < peak && std::abs(sound.right[end - 1]) < peak) --end;
+    while (end > 1 && std::abs(sound.left[end - 1]) < peak && std::abs(sound.right[end - 1]) < peak)
+        --end;
     const size_t fade = std::min(end / 3, static_cast<size_t>(rate) / 8);
     for (std::vector<float>* side : {&sound.left, &sound.right}) {
         side->resize(end);
@@ -85,7 +87,8 @@ void trim(Stereo& sound, int rate) {
 }
 
 void setLoudness(Stereo& sound, double loudness, int rate) {
-    const auto gain = static_cast<float>(std::pow(10, (loudness - measure(sound, rate).loudness) / 20));
+    const auto gain =
+        static_cast<float>(std::pow(10, (loudness - measure(sound, rate).loudness) / 20));
     for (std::vector<float>* side : {&sound.left, &sound.right}) {
         for (float& value : *side) value = roundOff(value * gain);
     }

@@ -14,18 +14,17 @@ namespace {
 using Text = std::string;
 
 const std::map<Text, int> kDrums = {
-    {"kick", 36},    {"rim", 37},        {"snare", 38},      {"clap", 39},    {"lowtom", 45},
-    {"hat", 42},     {"openhat", 46},    {"midtom", 47},     {"crash", 49},   {"hightom", 50},
-    {"ride", 51},    {"tambourine", 54}, {"splash", 55},     {"cowbell", 56}, {"bongo", 60},
-    {"conga", 63},   {"shaker", 70},     {"claves", 75},     {"block", 76},   {"triangle", 81},
+    {"kick", 36},   {"rim", 37},        {"snare", 38},  {"clap", 39},    {"lowtom", 45},
+    {"hat", 42},    {"openhat", 46},    {"midtom", 47}, {"crash", 49},   {"hightom", 50},
+    {"ride", 51},   {"tambourine", 54}, {"splash", 55}, {"cowbell", 56}, {"bongo", 60},
+    {"conga", 63},  {"shaker", 70},     {"claves", 75}, {"block", 76},   {"triangle", 81},
     {"jingle", 83},
 };
 
-// Semitones of a major scale above its first step, in any octave.
+// Semitones of a major scale above its first step.
 int semitones(int step) {
     constexpr std::array scale = {0, 2, 4, 5, 7, 9, 11};
-    int octave = step >= 0 ? step / 7 : -((6 - step) / 7);
-    return octave * 12 + scale[static_cast<size_t>(step - octave * 7)];
+    return step / 7 * 12 + scale[static_cast<size_t>(step % 7)];
 }
 
 Text trim(const Text& text) {
@@ -46,37 +45,48 @@ struct Failure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-double number(const Text& text) try {
-    return std::stod(text);
-} catch (const std::exception&) {
-    throw Failure("\"" + text + "\" is no number");
-}
+// A word and what follows it: "tempo 120", or "swell" alone.
+struct Setting {
+    explicit Setting(const Text& text) : word(text.substr(0, text.find(' '))) {
+        value = trim(text.substr(word.size()));
+    }
+    double number() const {
+        std::istringstream in(value);
+        double number;
+        if (!(in >> number)) throw Failure("\"" + word + "\" needs a number");
+        return number;
+    }
+    int whole() const { return static_cast<int>(number()); }
+
+    Text word, value;
+};
 
 // "5" is the chord on the fifth step, "3M" the same made major, "27" has its seventh, "1/3" its
 // third in the bass.
 struct Chord {
-    explicit Chord(const Text& text) : root(text[0] - '1') {
-        if (root < 0 || root > 6) throw Failure("\"" + text + "\" is no chord");
+    explicit Chord(const Text& text) : root(text[0] - '1'), bass(root) {
+        bool isGood = root >= 0 && root < 7;
         for (size_t i = 1; i < text.size(); ++i) {
-            if (text[i] == 'M') third = 4;
-            else if (text[i] == 'm') third = 3;
-            else if (text[i] == '4') third = 5;
-            else if (text[i] == '7') hasSeventh = true;
-            else if (text[i] == '/' && i + 1 < text.size()) bass = text[++i] - '1';
-            else throw Failure("\"" + text + "\" is no chord");
+            if (text[i] == 'M')
+                isMajor = true;
+            else if (text[i] == '7')
+                hasSeventh = true;
+            else if (text[i] == '/' && i + 1 < text.size())
+                bass = text[++i] - '1';
+            else
+                isGood = false;
         }
+        if (!isGood || bass < 0 || bass > 6) throw Failure("\"" + text + "\" is no chord");
     }
 
     // Semitones from the key's first step to a step above the chord's own root.
     int at(int step) const {
-        int octave = step >= 0 ? step / 7 : -((6 - step) / 7), inside = step - octave * 7;
-        int from = semitones(root);
-        if (inside == 2 && third) return from + octave * 12 + third;
-        return semitones(root + inside) + octave * 12;
+        if (isMajor && step % 7 == 2) return semitones(root) + 4 + step / 7 * 12;
+        return semitones(root + step);
     }
 
-    int root, third = 0, bass = -1;  // -1: its root
-    bool hasSeventh = false;
+    int root, bass;
+    bool isMajor = false, hasSeventh = false;
 };
 
 struct Track {
@@ -106,8 +116,10 @@ public:
         size_t mark = line.find_first_of("=:");
         if (mark == Text::npos) return set(line);
         Text name = trim(line.substr(0, mark)), rest = trim(line.substr(mark + 1));
-        if (line[mark] == '=') mTracks[name] = track(rest);
-        else mSections[mSection].emplace_back(name, rest);
+        if (line[mark] == '=')
+            mTracks[name] = track(rest);
+        else
+            mSections[mSection].emplace_back(name, rest);
     }
 
     Piece finish() {
@@ -123,53 +135,57 @@ public:
 
 private:
     void set(const Text& line) {
-        for (const Text& setting : split(line, ',')) {
-            size_t space = setting.find(' ');
-            Text word = setting.substr(0, space);
-            Text value = space == Text::npos ? "" : trim(setting.substr(space));
-            if (word == "key") mKey = key(value);
-            else if (word == "tempo") mTempo = number(value);
-            else if (word == "beats") mBeats = static_cast<int>(number(value));
-            else if (word == "steps") mSteps = static_cast<int>(number(value));
-            else if (word == "swing") mSwing = number(value) / 100;
-            else if (word == "form") mForm = split(value, ' ');
-            else if (word == "level") mPiece.level = number(value);
-            else throw Failure("there is no setting \"" + word + "\"");
+        using Take = void (*)(Reader&, const Setting&);
+        static const std::map<Text, Take> known = {
+            {"key", [](Reader& self, const Setting& s) { self.mKey = key(s.value); }},
+            {"tempo", [](Reader& self, const Setting& s) { self.mTempo = s.number(); }},
+            {"beats", [](Reader& self, const Setting& s) { self.mBeats = s.whole(); }},
+            {"steps", [](Reader& self, const Setting& s) { self.mSteps = s.whole(); }},
+            {"swing", [](Reader& self, const Setting& s) { self.mSwing = s.number() / 100; }},
+            {"form", [](Reader& self, const Setting& s) { self.mForm = split(s.value, ' '); }},
+            {"level", [](Reader& self, const Setting& s) { self.mPiece.level = s.number(); }},
+        };
+        for (const Text& text : split(line, ',')) {
+            Setting setting(text);
+            auto found = known.find(setting.word);
+            if (found == known.end()) throw Failure("there is no setting " + setting.word);
+            found->second(*this, setting);
         }
         mStep = 60 / mTempo / mSteps;
     }
 
     static int key(const Text& name) {
         constexpr std::array steps = {9, 11, 0, 2, 4, 5, 7};  // from A
-        if (name.empty() || name[0] < 'A' || name[0] > 'G') throw Failure("there is no key " + name);
+        if (name.empty() || name[0] < 'A' || name[0] > 'G')
+            throw Failure("there is no key " + name);
         int key = steps[static_cast<size_t>(name[0] - 'A')];
         if (name.size() > 1) key += name[1] == '#' ? 1 : -1;
         return key > 6 ? key + 48 : key + 60;
     }
 
     static Track track(const Text& text) {
+        using Take = void (*)(Track&, const Setting&);
+        static const std::map<Text, Take> known = {
+            {"volume", [](Track& track, const Setting& s) { track.part.volume = s.whole(); }},
+            {"pan", [](Track& track, const Setting& s) { track.part.pan = s.whole(); }},
+            {"echo", [](Track& track, const Setting& s) { track.part.echo = s.whole(); }},
+            {"slide", [](Track& track, const Setting& s) { track.part.slide = s.number(); }},
+            {"swell", [](Track& track, const Setting&) { track.part.swell = 1; }},
+            {"fade", [](Track& track, const Setting&) { track.part.swell = -1; }},
+            {"octave", [](Track& track, const Setting& s) { track.octave = s.whole(); }},
+            {"short", [](Track& track, const Setting&) { track.isShort = true; }},
+            {"chords", [](Track& track, const Setting&) { track.followsChords = true; }},
+        };
         Track track;
-        std::vector<Text> words = split(text, ',');
-        if (words.empty()) throw Failure("an instrument is missing");
-        track.part.instrument = words[0];
-        for (size_t i = 1; i < words.size(); ++i) {
-            size_t space = words[i].find(' ');
-            Text word = words[i].substr(0, space);
-            auto value = [&] {
-                if (space == Text::npos) throw Failure("\"" + word + "\" needs a number");
-                return number(words[i].substr(space));
-            };
-            Part& part = track.part;
-            if (word == "volume") part.volume = static_cast<int>(value());
-            else if (word == "pan") part.pan = static_cast<int>(value());
-            else if (word == "echo") part.echo = static_cast<int>(value());
-            else if (word == "slide") part.slide = value();
-            else if (word == "octave") track.octave = static_cast<int>(value());
-            else if (word == "swell") part.swell = 1;
-            else if (word == "fade") part.swell = -1;
-            else if (word == "short") track.isShort = true;
-            else if (word == "chords") track.followsChords = true;
-            else throw Failure("there is no \"" + word + "\" for an instrument");
+        for (const Text& word : split(text, ',')) {
+            if (track.part.instrument.empty()) {
+                track.part.instrument = word;
+                continue;
+            }
+            Setting setting(word);
+            auto found = known.find(setting.word);
+            if (found == known.end()) throw Failure("no instrument has a " + setting.word);
+            found->second(track, setting);
         }
         return track;
     }
@@ -188,8 +204,8 @@ private:
             for (const Text& inBar : split(text, ' ')) {
                 auto names = split(inBar, ',');
                 for (int i = 0; i < bar; ++i) {
-                    chords.emplace_back(names[static_cast<size_t>(i) * names.size() /
-                                              static_cast<size_t>(bar)]);
+                    chords.emplace_back(
+                        names[static_cast<size_t>(i) * names.size() / static_cast<size_t>(bar)]);
                 }
             }
         }
@@ -207,81 +223,101 @@ private:
 
     // A line starts anew until the section is over. Gives the steps it took.
     int play(const Text& name, const Text& notes, const std::vector<Chord>& chords) {
-        auto drum = kDrums.find(name);
-        Text partName = drum == kDrums.end() ? name : "drums";
-        if (!mTracks.contains(partName)) mTracks[partName] = track(partName);
-        Track& track = mTracks[partName];
-        if (!mParts.contains(partName)) mParts[partName] = track.part;
-        std::vector<Note>& played = mParts[partName].notes;
+        const auto drum = kDrums.find(name);
+        const bool isDrum = drum != kDrums.end();
+        const Text player = isDrum ? "drums" : name;
+        if (!mTracks.contains(player)) mTracks[player] = track(player);
+        const Track& track = mTracks[player];
+        std::vector<Note>& played = mParts.try_emplace(player, track.part).first->second.notes;
 
         const int whole = static_cast<int>(chords.size());
-        int at = 0, octave = 0, sharp = 0, accent = 0;
+        int at = 0, shift = 0;
         bool inGroup = false;
-        size_t held = played.size();  // what "-" makes longer
+        size_t held = played.size();  // from here on, "-" makes notes longer
+        auto strike = [&](char sign) {
+            const Chord* chord = whole ? &chords[static_cast<size_t>(at % whole)] : nullptr;
+            const double begin = time(mAt + at), length = time(mAt + at + 1) - begin;
+            for (int key : isDrum ? beat(sign, drum->second) : keys(sign, track, chord)) {
+                played.push_back(
+                    {begin, track.isShort ? length / 2 : length, key + shift, strength(sign, at)});
+            }
+            shift = 0;
+        };
         do {
-            const int before = at;
             for (char sign : notes) {
-                if (sign == ' ' || sign == '|') continue;
-                if (sign == '\'') ++octave;
-                else if (sign == ',') --octave;
-                else if (sign == '#') ++sharp;
-                else if (sign == 'b') --sharp;
-                else if (sign == '!') accent = 20;
-                else if (sign == '(') inGroup = true, held = played.size();
-                else if (sign == ')') inGroup = false, ++at;
-                else if (sign == '.') held = played.size(), ++at;
-                else if (sign == '-') {
-                    ++at;
-                    for (size_t i = held; i < played.size(); ++i) {
-                        played[i].length = time(mAt + at) - played[i].at;
-                    }
-                } else {
-                    if (!inGroup) held = played.size();
-                    const Chord* chord = chords.empty() ? nullptr : &chords[static_cast<size_t>(std::min(at, whole - 1))];
-                    for (int key : keys(sign, track, chord, drum == kDrums.end() ? 0 : drum->second)) {
-                        Note note{time(mAt + at), time(mAt + at + 1) - time(mAt + at), key, 0};
-                        if (drum == kDrums.end()) note.key += octave * 12 + sharp;
-                        note.strength = strength(sign, at) + accent;
-                        if (track.isShort) note.length *= 0.5;
-                        played.push_back(note);
-                    }
-                    octave = sharp = accent = 0;
-                    if (!inGroup) ++at;
+                switch (sign) {
+                    case ' ':
+                        break;
+                    case '\'':
+                        shift += 12;
+                        break;
+                    case ',':
+                        shift -= 12;
+                        break;
+                    case '#':
+                        ++shift;
+                        break;
+                    case 'b':
+                        --shift;
+                        break;
+                    case '(':
+                        inGroup = true;
+                        held = played.size();
+                        break;
+                    case ')':
+                        inGroup = false;
+                        ++at;
+                        break;
+                    case '.':
+                        held = played.size();
+                        ++at;
+                        break;
+                    case '-':
+                        ++at;
+                        for (size_t i = held; i < played.size(); ++i) {
+                            played[i].length = time(mAt + at) - played[i].at;
+                        }
+                        break;
+                    default:
+                        if (!inGroup) held = played.size();
+                        strike(sign);
+                        if (!inGroup) ++at;
                 }
             }
-            if (at == before) throw Failure("the line of " + name + " is empty");
+            if (at == 0) throw Failure("the line is empty");
         } while (at < whole);
         if (whole && at != whole) {
-            throw Failure("section has " + std::to_string(whole) + " steps, but " + name + " " +
-                          std::to_string(at));
+            throw Failure(std::to_string(at) + " steps don't fit into " + std::to_string(whole));
         }
         return at;
     }
 
-    std::vector<int> keys(char sign, const Track& track, const Chord* chord, int drum) const {
-        if (drum) {
-            if (sign != 'x' && sign != 'X' && sign != 'o') throw Failure(Text("no beat: ") + sign);
-            return {drum};
-        }
+    static std::vector<int> beat(char sign, int drum) {
+        if (sign != 'x' && sign != 'X' && sign != 'o') throw Failure(Text("no beat: ") + sign);
+        return {drum};
+    }
+
+    std::vector<int> keys(char sign, const Track& track, const Chord* chord) const {
         const int base = mKey + track.octave * 12;
-        if (sign == 'x' || sign == 'X' || sign == 'o') {
-            if (!chord) throw Failure("there are no chords to play");
+        const bool isChord = sign == 'x' || sign == 'X' || sign == 'o';
+        if (!isChord && (sign < '0' || sign > '9')) throw Failure(Text("no note: ") + sign);
+        if ((isChord || track.followsChords) && !chord) throw Failure("it needs chords");
+        if (isChord) {
             std::vector<int> keys;
-            for (int step : {0, 2, 4, 6}) {
-                if (step == 6 && !chord->hasSeventh) continue;
+            // With a seventh the root is left to the bass: the two would rub against each other.
+            for (int step : {chord->hasSeventh ? 6 : 0, 2, 4}) {
                 // All chords stay in one octave, so that they move little from one to the next.
-                int key = (chord->at(step) % 12 + 12) % 12;
+                int key = chord->at(step) % 12;
                 keys.push_back(base + (key > 8 ? key - 12 : key));
             }
             return keys;
         }
-        if (sign < '0' || sign > '9') throw Failure(Text("no note: ") + sign);
-        int step = sign == '0' ? 9 : sign - '1';
+        const int step = sign == '0' ? 9 : sign - '1';
         if (!track.followsChords) return {base + semitones(step)};
-        if (!chord) throw Failure("there are no chords to follow");
-        if (step == 0 && chord->bass >= 0) return {base + semitones(chord->bass)};
         // High roots go below, so that the line stays together.
-        return {base + chord->at(step) - (semitones(chord->root) > 6 ? 12 : 0)};
+        const int root = step == 0 ? chord->bass : chord->root;
+        const int key = step == 0 ? semitones(root) : chord->at(step);
+        return {base + key - (semitones(root) > 6 ? 12 : 0)};
     }
 
     int strength(char sign, int at) const {
@@ -292,9 +328,7 @@ private:
     }
 
     // When a step begins: with swing, every second one comes late.
-    double time(int step) const {
-        return (step % 2 ? step - 1 + 2 * mSwing : step) * mStep;
-    }
+    double time(int step) const { return (step % 2 ? step - 1 + 2 * mSwing : step) * mStep; }
 
     Piece mPiece;
     int mKey = 60, mBeats = 4, mSteps = 2;

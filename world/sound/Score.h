@@ -15,16 +15,17 @@ struct Note {
 struct Part {
     std::string instrument;  // the beginning of its name in the sound font; "drums" for all of them
     int volume = 90, pan = 64, echo = 40;  // up to 127
-    double slide = 0;      // semitones that a note rises on its way
-    int swell = 0;         // 1: each note comes out of nothing, -1: it fades
+    double slide = 0;                      // semitones that a note rises on its way
+    int swell = 0;                         // 1: each note comes out of nothing, -1: it fades
     std::vector<Note> notes;
+    std::vector<double> stops;  // when it falls silent, whatever still rings
 };
 
 // One sound file, as the sources describe it; README.md tells how.
 struct Piece {
     std::string name, title;
     double length = 0;  // in seconds, without what still rings
-    double level = 0;  // in dB, against others of its kind
+    double level = 0;   // in dB, against others of its kind
     std::vector<Part> parts;
 };
 

@@ -37,7 +37,8 @@ std::vector<Syllable> syllables(const std::string& words) {
     for (size_t i = 0; i < words.size(); ++i) {
         const char sign = words[i], next = i + 1 < words.size() ? words[i + 1] : ' ';
         const bool isVowel = vowels.find(sign) != std::string_view::npos;
-        const bool isAlone = sign == 'n' && next != 'y' && vowels.find(next) == std::string_view::npos;
+        const bool isAlone =
+            sign == 'n' && next != 'y' && vowels.find(next) == std::string_view::npos;
         if (sign == ' ') {
             rest = 0.5;
         } else if (isVowel && sign == last) {

@@ -11,9 +11,9 @@ namespace sound {
 // Nobody in town speaks with a voice: everybody has an instrument. This is how she plays it.
 struct Speaker {
     std::string instrument;
-    int pitch = 70;    // the key she speaks around, as MIDI counts them
-    double pace = 9;   // syllables a second
-    int lively = 2;    // how far her melody goes, in steps of a scale of five
+    int pitch = 70;   // the key she speaks around, as MIDI counts them
+    double pace = 9;  // syllables a second
+    int lively = 2;   // how far her melody goes, in steps of a scale of five
 };
 
 // By the numbers that their files have. Both throw when the file can't be read.

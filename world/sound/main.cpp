@@ -21,7 +21,7 @@ using namespace sound;
 namespace {
 
 // In dB. The game plays music at a tenth of the volume of all else.
-constexpr double kMusic = -12, kEffects = -22, kVoices = -22;
+constexpr double kMusic = -14, kEffects = -23, kVoices = -23;
 constexpr int kVoiceRate = 22050;
 constexpr int kFirstGirl = 10001, kGirls = 30;
 
@@ -30,13 +30,16 @@ struct Maker {
     std::mutex mutex{};
     std::set<std::string> report{};
 
-    std::string path(const std::string& name) const { return assets + "/SoundData/" + name + ".wav"; }
+    std::string path(const std::string& name) const {
+        return assets + "/SoundData/" + name + ".wav";
+    }
 
     void note(const std::string& name, const std::string& title, const Stereo& sound, int rate) {
         Measure found = measure(sound, rate);
         char line[200];
-        std::snprintf(line, sizeof line, "%s %6.2f s %6.1f dB  peak %.2f %6.0f Hz  %s", name.c_str(),
-                      found.seconds, found.loudness, found.peak, found.brightness, title.c_str());
+        std::snprintf(line, sizeof line, "%s %6.2f s %6.1f dB  peak %.2f %6.0f Hz  %s",
+                      name.c_str(), found.seconds, found.loudness, found.peak, found.brightness,
+                      title.c_str());
         std::lock_guard lock(mutex);
         report.insert(line);
     }
@@ -80,6 +83,7 @@ struct Maker {
                 part.notes.push_back(note);
             }
             ends.push_back(part.notes.back().at + part.notes.back().length + pause);
+            part.stops.push_back(ends.back() - 0.01);
         }
         const Stereo all = play({part}, ends.back(), font, kVoiceRate);
         size_t i = 0;
@@ -134,7 +138,8 @@ int main(int argc, char** argv) try {
     }
     Maker maker{.sources = argv[1], .font = argv[2], .assets = argv[3]};
     const std::string inside = argv[4], lists = maker.assets + "/SoundList";
-    for (const fs::path folder : {maker.assets + "/SoundData", lists, inside}) fs::create_directories(folder);
+    for (const fs::path folder : {maker.assets + "/SoundData", lists, inside})
+        fs::create_directories(folder);
 
     std::vector<std::function<void()>> work;
     std::set<std::string> musicFiles, effectFiles, girls;
@@ -162,7 +167,8 @@ int main(int argc, char** argv) try {
     write(argv[5], maker.report);
 
     // What is heard before anything has been downloaded.
-    const std::set<std::string> effectsInside(effectFiles.begin(), std::next(effectFiles.begin(), 6));
+    const std::set<std::string> effectsInside(effectFiles.begin(),
+                                              std::next(effectFiles.begin(), 6));
     const std::set<std::string> musicInside = {"17_0000_0011.wav"};
     write(inside + "/bgmlist.txt", musicInside);
     write(inside + "/selist.txt", effectsInside);

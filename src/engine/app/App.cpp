@@ -74,7 +74,7 @@ void App::run() {
         auto passed = static_cast<double>(now - last) / static_cast<double>(frequency);
         double wanted = 1.0 / engine.targetFrameRate;
         if (passed < wanted) {
-            SDL_Delay(static_cast<uint32_t>((wanted - passed) * 1000));
+            http.work(wanted - passed);
             continue;
         }
         last = now;

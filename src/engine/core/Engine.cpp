@@ -29,9 +29,13 @@ Engine::Engine() : mRoot(std::make_unique<Object>("root")), mOuter(gCurrent) {
     mRoot->mIsActive = true;
 }
 
-Engine::~Engine() {
+void Engine::clear() {
     mRoot->destroyChildren();
     mGraves.clear();
+}
+
+Engine::~Engine() {
+    clear();
     while (!mSystems.empty()) mSystems.pop_back();
     mRoot.reset();
     gCurrent = mOuter;

@@ -42,6 +42,7 @@ public:
     int targetFrameRate = 30;
 
     Object& root() { return *mRoot; }
+    void clear();  // all objects end at once, while what they lean on is still there
     Broker broker;
 
     // Systems work in the order they were added, and end in the opposite one.

@@ -6,6 +6,7 @@
 #include <chrono>
 #include <csignal>
 #include <optional>
+#include <thread>
 
 #include "engine/core/Log.h"
 #include "engine/io/FileWriter.h"
@@ -259,6 +260,19 @@ void Http::poll() {
     for (const auto& exchange : stuck) {
         if (!exchange->isDone()) end(*exchange, exchange->mTransfer->refusal);
     }
+}
+
+void Http::work(double seconds) {
+    auto end = Clock::now() + std::chrono::duration_cast<Clock::duration>(
+                                  std::chrono::duration<double>(seconds));
+    int count = 0;
+    for (;;) {
+        auto left = std::chrono::floor<std::chrono::milliseconds>(end - Clock::now());
+        if (left.count() <= 0) break;
+        curl_multi_poll(mConnections, nullptr, 0, static_cast<int>(left.count()), nullptr);
+        curl_multi_perform(mConnections, &count);
+    }
+    std::this_thread::sleep_until(end);
 }
 
 void Http::end(HttpExchange& exchange, std::string error) {

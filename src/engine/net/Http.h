@@ -81,6 +81,10 @@ public:
 
     std::shared_ptr<HttpExchange> send(HttpRequest request);
     void poll();  // once a frame
+    // For the time between two frames: what comes in is taken in at once, instead of as much a frame
+    // as the system holds back. What ends meanwhile is told by poll().
+    void work(double seconds);
+    bool isBusy() const { return !mRunning.empty(); }
 
 private:
     void end(HttpExchange& exchange, std::string error);

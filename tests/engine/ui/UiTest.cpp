@@ -1,0 +1,190 @@
+#include "engine/ui/Ui.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/gfx/Renderer.h"
+#include "engine/gfx/Window.h"
+#include "engine/platform/Platform.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Scroll.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+// A small window whose canvas has the same units as it has pixels, from its lower left corner.
+struct UiTest : testing::Test {
+    std::vector<std::string> log;
+    Bag bag;
+    Window window{"ui", 640, 360, false};
+    Renderer renderer;
+    Engine engine;
+    Platform& platform = engine.add<Platform>();
+    Ui& ui = engine.add<Ui>(platform, window, renderer);
+    Object& sheet = engine.root().add("sheet");
+
+    UiTest() {
+        ui.isWatched = false;
+        auto& canvas = sheet.add<Canvas>();
+        auto& camera = engine.root().add("camera").add<Camera>();
+        canvas.camera = &camera;
+        canvas.reference = {640, 360};
+        canvas.fit();
+    }
+
+    Object& box(const std::string& name, Object& parent, Rect place) {
+        Object& object = parent.add(name);
+        object.layout = {{0, 0}, {0, 0}, {0, 0}, {place.x, place.y}, {place.w, place.h}};
+        return object;
+    }
+    Button& button(const std::string& name, Object& parent, Rect place) {
+        auto& made = box(name, parent, place).add<Button>();
+        made.onClick(bag, [this, name] { log.push_back(name); });
+        return made;
+    }
+    void finger(PointerEvent::Kind kind, Vec2 at, int number = 0) {
+        platform.pointer.raise({kind, number, at});
+    }
+    void tap(Vec2 at) {
+        finger(PointerEvent::Down, at);
+        finger(PointerEvent::Up, at);
+    }
+};
+
+}  // namespace
+
+TEST_F(UiTest, TheTopmostIsTouchedAndShieldsWhatLiesBehind) {
+    button("below", sheet, {0, 0, 200, 100});
+    button("above", sheet, {100, 0, 100, 100});
+    tap({50, 50});
+    tap({150, 50});
+    EXPECT_THAT(log, ElementsAre("below", "above"));
+
+    // Drawn later by its order, though it stands first in the tree.
+    Object& front = box("front", sheet, {0, 0, 200, 100});
+    front.setSiblingIndex(0);
+    front.add<SortGroup>().order = 1;
+    front.add<TouchArea>();
+    log.clear();
+    tap({50, 50});
+    EXPECT_TRUE(log.empty());
+    front.get<SortGroup>()->order = -1;
+    tap({50, 50});
+    EXPECT_THAT(log, ElementsAre("below"));
+}
+
+TEST_F(UiTest, AMaskRaisedByTheFirstTapStopsTheSecondFinger) {
+    Object& mask = box("mask", sheet, {0, 0, 640, 360});
+    mask.add<TouchArea>();
+    mask.setActive(false);
+    button("first", sheet, {0, 0, 100, 100}).onClick(bag, [&] { mask.setActive(true); });
+    button("second", sheet, {200, 0, 100, 100});
+    mask.setSiblingIndex(9);
+    finger(PointerEvent::Down, {50, 50}, 1);
+    finger(PointerEvent::Down, {250, 50}, 2);
+    finger(PointerEvent::Up, {50, 50}, 1);
+    finger(PointerEvent::Up, {250, 50}, 2);
+    EXPECT_THAT(log, ElementsAre("first"));
+}
+
+TEST_F(UiTest, GroupsClipsAndSwitchesDecideWhoIsTouched) {
+    Object& group = box("group", sheet, {0, 0, 100, 100});
+    auto& canvasGroup = group.add<CanvasGroup>();
+    Button& inner = button("inner", group, {0, 0, 300, 100});
+    button("behind", sheet, {0, 0, 300, 100}).object().setSiblingIndex(0);
+
+    canvasGroup.isInteractable = false;
+    tap({50, 50});
+    EXPECT_TRUE(log.empty());  // swallowed
+    canvasGroup.isInteractable = true;
+    canvasGroup.blocksTouches = false;
+    tap({50, 50});
+    canvasGroup.blocksTouches = true;
+    group.add<Clip>();
+    tap({50, 50});
+    tap({200, 50});  // cut off there
+    inner.setInteractable(false);
+    tap({50, 50});
+    inner.setInteractable(true);
+    inner.setEnabled(false);
+    tap({50, 50});
+    EXPECT_THAT(log, ElementsAre("behind", "inner", "behind"));
+}
+
+TEST_F(UiTest, ADragScrollsAndIsNoTap) {
+    Object& view = box("view", sheet, {0, 0, 300, 200});
+    auto& scroll = view.add<ScrollView>();
+    Object& content = box("content", view, {0, -400, 300, 600});
+    button("cell", content, {0, 400, 300, 200});
+    scroll.toTop();
+    EXPECT_EQ(scroll.position().y, 1);
+    finger(PointerEvent::Down, {100, 100});
+    finger(PointerEvent::Move, {103, 102});  // a tremble
+    finger(PointerEvent::Up, {103, 102});
+    EXPECT_THAT(log, ElementsAre("cell"));
+
+    finger(PointerEvent::Down, {100, 50});
+    for (float y = 60; y <= 150; y += 10) {
+        finger(PointerEvent::Move, {100, y});
+        engine.frame(1 / 30.0);
+    }
+    finger(PointerEvent::Up, {100, 150});
+    EXPECT_EQ(log.size(), 1u);
+    EXPECT_LT(scroll.position().y, 0.85f);
+    float released = scroll.position().y;
+    for (int i = 0; i < 90; ++i) engine.frame(1 / 30.0);
+    EXPECT_LT(scroll.position().y, released);  // it went on for a while
+    EXPECT_FALSE(scroll.isMoving());
+}
+
+TEST_F(UiTest, LongPressAndPinch) {
+    struct Target : TouchTarget {
+        int presses = 0, taps = 0;
+        float size = 1;
+        bool onLongPress(const Touch&) override { return ++presses > 0; }
+        void onTap(const Touch&) override { ++taps; }
+        bool wantsPinch() const override { return true; }
+        void onPinch(float factor, Vec2) override { size *= factor; }
+    };
+    auto& target = box("target", sheet, {0, 0, 640, 360}).add<Target>();
+    finger(PointerEvent::Down, {100, 100});
+    for (int i = 0; i < 31; ++i) engine.frame(1 / 30.0);
+    finger(PointerEvent::Up, {100, 100});
+    EXPECT_EQ(target.presses, 1);
+    EXPECT_EQ(target.taps, 0);
+
+    finger(PointerEvent::Down, {200, 100}, 1);
+    finger(PointerEvent::Down, {300, 100}, 2);
+    finger(PointerEvent::Move, {350, 100}, 2);
+    finger(PointerEvent::Move, {150, 100}, 1);
+    finger(PointerEvent::Up, {150, 100}, 1);
+    finger(PointerEvent::Up, {350, 100}, 2);
+    EXPECT_FLOAT_EQ(target.size, 2);
+    EXPECT_EQ(target.taps, 0);
+}
+
+TEST_F(UiTest, GroupsPlaceTheirChildrenAndGrowWithThem) {
+    Object& column = box("column", sheet, {0, 0, 200, 100});
+    auto& group = column.add<Group>(Group::Kind::Column);
+    group.gap = {0, 10};
+    group.padding = {5, 5, 5, 5};
+    group.align = {0, 0};
+    group.fitsHeight = true;
+    Object& a = box("a", column, {0, 0, 50, 40});
+    Object& hidden = box("hidden", column, {0, 0, 50, 400});
+    Object& b = box("b", column, {0, 0, 80, 20});
+    hidden.setActive(false);
+    group.arrange();
+    EXPECT_EQ(column.size(), Vec2(200, 80));
+    EXPECT_EQ(a.localPosition(), Vec3(5, 35));
+    EXPECT_EQ(b.localPosition(), Vec3(5, 5));
+
+    group.kind = Group::Kind::Grid;
+    group.columns = 2;
+    group.arrange();
+    EXPECT_EQ(a.localPosition().y, b.localPosition().y - 20);  // one line; by their lower edges
+    EXPECT_GT(b.localPosition().x, a.localPosition().x);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/app/App.h"
+#include "net/SampleWorld.h"
+#include "shell/SceneManager.h"
+
+// A player who has logged in and comes home. The world's pictures lie ready, as after all
+// downloads.
+struct HomeWorld : SampleWorld {
+    explicit HomeWorld(int width = 1920, int height = 1080) : SampleWorld(width, height) {
+        ShellFixture::game.app.resources.addFolder(world::GameServer::dataFolder() + "/assets");
+        logIn();
+    }
+
+    void enterTown() {
+        game::SceneManager::Instance().SetScene(game::SceneName::MAIN);
+        waitFor("home", [&] { return hasArrived(); });
+    }
+    // She shows, everything answers, and nothing lies over it.
+    bool hasArrived() const {
+        return shows("ScreenCityHome/mVessamorImage") &&
+               shows("ScreenCityHome/RotationBannerBase") && isInFront(game::ScreenName::CityHome);
+    }
+    bool isInFront(const char* id) const {
+        return screens.CurrentFrontmostScreenId() == id && !fades.CheckMaskEnabled();
+    }
+    bool shows(const std::string& name) const { return pilot.find(name); }
+
+    // Pictures stay in build/.../home.
+    void picture(const std::string& name) {
+        std::string folder = engine::App::besideProgram("home");
+        engine::files::makeFolder(folder);
+        pilot.takePicture(folder + "/" + name + ".png");
+    }
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <boost/json/object.hpp>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace world {
+
+namespace json = boost::json;
+class Master;
+class Player;
+
+// Players in states that are worth a look, from data/players.json, and the one that has been asked
+// for.
+class ReadyPlayers {
+public:
+    explicit ReadyPlayers(const std::string& file);
+
+    std::vector<std::pair<std::string, std::string>> list() const;  // names, and what is special
+    bool has(std::string_view name) const { return mPlayers.contains(name); }
+
+    void order(const std::string& name);  // throws if there is none of that name
+    bool isOrdered() const { return !mOrdered.empty(); }
+    // Makes a player that one.
+    void deliver(Player& player, const Master& master, std::int64_t now);
+
+private:
+    json::object mEverybody, mPlayers;
+    std::string mOrdered;
+};
+
+}  // namespace world
