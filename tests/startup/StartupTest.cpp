@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <algorithm>
 #include <filesystem>
 
 #include "assets/AssetManager.h"
@@ -255,9 +254,9 @@ TEST_F(Startup, KeepsTheRemindersThatThePlayerDecidesOn) {
     auto isOn = [] { return SettingSaveData::LoadLocalNotificationFlag(0) == 1; };
     auto change = [&](const char* end) {
         ScreenManager::Instance().AddDialog("DialogNotificationSetting");
-        tap("DialogNotificationSetting/mButtonSelect");  // the first one's
+        waitFor("DialogNotificationSetting");
         player->play(0.5);
-        player->takePicture("/tmp/startup/notif.png");
+        tap("DialogNotificationSetting/mButtonSelect");  // the first one's
         tap(end);
         player->waitFor("it to close", [] {
             return ScreenManager::Instance().CheckDisable("DialogNotificationSetting");
