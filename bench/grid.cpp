@@ -63,23 +63,35 @@ int main() {
             labels.back()->setStyle(style);
         }
     }
+    // Made beforehand: the clock is for the drawing alone.
     std::mt19937 random(1);
-    double total = 0, own = 0;
     constexpr int kFrames = 200, kWarmUp = 30;
-    for (int frame = 0; frame < kFrames + kWarmUp; ++frame) {
-        if (frame == kWarmUp) total = own = 0;
-        std::vector<std::string> texts;
-        for (size_t i = 0; i < labels.size(); ++i) texts.push_back(someText(random));
-        double start = now();
-        for (size_t i = 0; i < labels.size(); ++i) labels[i]->setText(texts[i]);
+    std::vector<std::string> texts(labels.size() * (kWarmUp + 2 * kFrames));
+    for (std::string& text : texts) text = someText(random);
+    auto text = texts.begin();
+    auto draw = [&](int frame) {
+        for (Label* label : labels) label->setText(*text++);
         content.layout.position.y = static_cast<float>(frame % 40);
         app.engine.frame(1 / 30.0);
-        double drawn = now();
+    };
+    for (int frame = 0; frame < kWarmUp; ++frame) draw(frame);
+
+    // As in play, where the next frame is prepared while the last one is being drawn.
+    glFinish();
+    double start = now();
+    for (int frame = 0; frame < kFrames; ++frame) draw(frame);
+    glFinish();
+    double total = now() - start, alone = 0, own = 0;
+    // One at a time, which tells our own part from the driver's.
+    for (int frame = 0; frame < kFrames; ++frame) {
+        start = now();
+        draw(frame);
+        own += now() - start - app.renderer.lastFrame().submitted;
         glFinish();
-        total += now() - start;
-        own += drawn - start - app.renderer.lastFrame().submitted;
+        alone += now() - start;
     }
     auto counts = app.renderer.lastFrame();
-    std::printf("grid of 400 cells: %.2f ms a frame, %.2f ms of it our own; %d quads in %d draws\n",
-                total / kFrames, own / kFrames, counts.quads, counts.draws);
+    std::printf("grid of 400 cells: %.2f ms a frame; %.2f ms for one alone, %.2f ms of it our own; "
+                "%d quads in %d draws\n",
+                total / kFrames, alone / kFrames, own / kFrames, counts.quads, counts.draws);
 }

@@ -1,10 +1,13 @@
-// How long a reply takes until the player's state, its badges and all who follow them are up to
-// date, on a large account: 200 characters in 9 buildings each, 3,000 buildings, 2,000 items, 500
-// jewels.
+// On a large account (200 characters in 9 buildings each, 3,000 buildings, 2,000 items, 500
+// jewels): how long a reply takes until the player's state, its badges and all who follow them are
+// up to date, and how long the questions take that screens ask.
 #include <benchmark/benchmark.h>
+
+#include <algorithm>
 
 #include "engine/core/Log.h"
 #include "engine/io/TemporaryFolder.h"
+#include "net/records/CharacterRecords.h"
 #include "net/records/MasterData.h"
 #include "pool/DataPoolManager.h"
 #include "shell/FadeManager.h"
@@ -117,5 +120,33 @@ void TheWholeAccount(benchmark::State& state) {
     measure(state, account());
 }
 BENCHMARK(TheWholeAccount)->Unit(benchmark::kMicrosecond);
+
+// The badges of all characters at once: is there something better to wear, can they grow?
+int64_t countBadges(DataPoolManager& pool) {
+    return std::ranges::count_if(pool.getRoomVessamorDataList(), [&](const auto& agent) {
+        const std::string& id = agent->agent_id;
+        return pool.isHaveHighQualityBuilding(id) + pool.isHaveHighQualityJewel(id) +
+                   pool.isAvailableAwake(id) + pool.isAvailableIkusei(id) >
+               0;
+    });
+}
+
+// What screens ask when they turn a page, each after a change of the pool, so that the first
+// question pays for the indexes.
+template <class Question>
+void ask(benchmark::State& state, Question question) {
+    LargeAccount large;
+    for (auto _ : state) {
+        large.pool.poolChanged();
+        benchmark::DoNotOptimize(question(large.pool));
+    }
+}
+#define QUESTION(name, ...) BENCHMARK_CAPTURE(ask, name, __VA_ARGS__)->Unit(benchmark::kMicrosecond)
+QUESTION(Badges, countBadges);
+QUESTION(CharactersForATeam, [](auto& pool) { return pool.getHenseiVessamorData(TYPE_RAID); });
+QUESTION(BuildingsForAPlace,
+         [](auto& pool) { return pool.getAvailableEquipBuildingDataList("a1", 0); });
+QUESTION(Warehouse, [](auto& pool) { return pool.getSoukoEquipCount(); });
+QUESTION(Jewels, [](auto& pool) { return pool.getSoukoJewelAll(); });
 
 }  // namespace

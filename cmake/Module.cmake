@@ -30,7 +30,5 @@ function(test_program name)
     target_compile_definitions(${name} PRIVATE SOURCE_DIR="${PROJECT_SOURCE_DIR}")
     target_link_libraries(${name} PRIVATE ${T_USES} GTest::gmock_main)
     add_test(NAME ${name} COMMAND ${name} --gtest_brief=1)
-    # The graphics driver leaks when it is unloaded, and no suppression matches then.
-    set_tests_properties(${name} PROPERTIES ENVIRONMENT
-        "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;ASAN_OPTIONS=detect_leaks=0")
+    set_tests_properties(${name} PROPERTIES ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy")
 endfunction()

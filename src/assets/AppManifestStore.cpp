@@ -40,14 +40,15 @@ BuildManifestObject AppManifestStore::readBuildManifest() {
 
 // --- the lists ---
 
-void AppManifestStore::ReloadFromStorage() {
+bool AppManifestStore::ReloadFromStorage() {
     std::string stored = mFiles.Load(APP_STORED_RUNTIME_MANIFEST_DOMAIN,
                                      APP_STORED_RUNTIME_MANIFEST_FILENAME),
                 problem;
-    if (!stored.empty() && parseJson(stored, mRuntime, &problem)) return;
+    if (!stored.empty() && parseJson(stored, mRuntime, &problem)) return true;
     if (!stored.empty()) logError("the stored manifest of the lists is damaged: ", problem);
     mRuntime = {};
     UpdateRuntimeManifest(mRuntime);
+    return false;
 }
 
 bool AppManifestStore::UpdateRuntimeManifest(RuntimeManifestObject newOne) {

@@ -39,8 +39,8 @@ class AppManifestStore {
 public:
     explicit AppManifestStore(const FilePersistence& files) : mFiles(files) {}
 
-    // Reads what is stored; a new one is stored if there is none that can be read.
-    void ReloadFromStorage();
+    // Reads what is stored. False: there was none that can be read, and a new one is stored.
+    bool ReloadFromStorage();
     // Stores it, and then uses it. False: it couldn't be stored, and the old one stays.
     bool UpdateRuntimeManifest(RuntimeManifestObject newOne);
     void restore();  // to that of a new client

@@ -2,7 +2,7 @@
 
 #include <unordered_set>
 
-#include "assets/Routines.h"
+#include "engine/core/Log.h"
 
 namespace game {
 
@@ -10,6 +10,7 @@ struct AssetBundlePreloader::Queue {
     std::vector<std::string> names;
     Progress progress;
     size_t next = 0, successes = 0;
+    bool isLeft = false;  // nobody wants the rest, nor hears of it
     std::map<std::string, BundleFailure> failures{};
 };
 
@@ -43,11 +44,12 @@ Routine<Preload> AssetBundlePreloader::run(PreloadList list, Ask onBeforePreload
     result.isCancelled = !isWanted;
     if (!isWanted) co_return result;
 
-    Bag slots;
+    Bag stay;
+    stay.onEnd([queue] { queue->isLeft = true; });
     std::vector<std::shared_ptr<Running<void>>> runs;
-    for (int i = 0; i < maxParallelCount; ++i) runs.push_back(start(slots, fetch(queue)));
+    for (int i = 0; i < maxParallelCount; ++i) runs.push_back(start(mWork, fetch(mLoader, queue)));
     for (const auto& run : runs) {
-        co_await until([&] { return run->isDone(); });
+        co_await until([&] { return run->error() || run->result(); });  // not if it was ended
         if (run->error()) std::rethrow_exception(run->error());
     }
     result.failures = std::move(queue->failures);
@@ -55,11 +57,13 @@ Routine<Preload> AssetBundlePreloader::run(PreloadList list, Ask onBeforePreload
 }
 
 // One after the other, for as long as there are any.
-Routine<> AssetBundlePreloader::fetch(std::shared_ptr<Queue> queue) {
-    while (queue->next < queue->names.size()) {
+Routine<> AssetBundlePreloader::fetch(AssetBundleLoader& loader, std::shared_ptr<Queue> queue) {
+    while (!queue->isLeft && queue->next < queue->names.size()) {
         const std::string& name = queue->names[queue->next++];
-        auto failure = co_await carriedOn(mWork, mLoader.LoadAssetBundleThenNotUse(name));
+        BundleFailure failure = co_await loader.LoadAssetBundleThenNotUse(name);
+        if (queue->isLeft) co_return;
         if (failure) {
+            logWarning("the bundle ", name, " can't be had: ", failure.reason);
             queue->failures[name] = failure;
         } else {
             queue->progress(static_cast<double>(++queue->successes) /

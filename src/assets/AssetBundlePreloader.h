@@ -24,7 +24,7 @@ public:
     using Ask = std::function<Routine<bool>(std::vector<std::string> bundleNames)>;
     using Progress = std::function<void(double fraction)>;
 
-    // What is fetched when the caller is gone is still fetched to its end in the bag.
+    // What is being fetched when the caller leaves is still fetched to its end in the bag.
     AssetBundlePreloader(AssetBundleLoader& loader, Bag& work) : mLoader(loader), mWork(work) {}
 
     Routine<Preload> run(PreloadList list, Ask onBeforePreloading, Progress progress,
@@ -33,7 +33,7 @@ public:
 private:
     struct Queue;
     std::vector<std::string> missing(const PreloadList& list) const;
-    Routine<> fetch(std::shared_ptr<Queue> queue);
+    static Routine<> fetch(AssetBundleLoader& loader, std::shared_ptr<Queue> queue);
 
     AssetBundleLoader& mLoader;
     Bag& mWork;

@@ -35,8 +35,12 @@ void Orvanta::Mainthread_Commit(Routine<> routine) {
 }
 
 Routine<> Orvanta::boot() {
-    manifests.ReloadFromStorage();
+    bool isAddressKnown = manifests.ReloadFromStorage();
     loadStoredLists();
+    // By a new manifest's address, all that was downloaded from another one would seem useless.
+    if (isAddressKnown && assetBundleFeatState == AssetBundlesFeatureState::Ready) {
+        deleteOldBundles();
+    }
     auth.begin();
     co_return;
 }

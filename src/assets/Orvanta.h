@@ -148,12 +148,12 @@ private:
     static std::vector<std::string> bundleNames(bool isCached);
 
     void loadStoredLists();
+    void deleteOldBundles();
     bool hasAllLists() const;
     Routine<ListDownload> downloadLists(std::vector<std::string> urls, double timeoutSec);
     Routine<ListDownload> downloadList(std::string url, double timeoutSec);
     Routine<ListDownload> takeOver(std::shared_ptr<AssetBundleList> list);
     void updateLists(const std::string& announced);
-    Routine<> updateList(std::string url);
 
     BundleCache mCache;
     AssetBundleLoader mLoader;

@@ -81,16 +81,18 @@ void Orvanta::loadStoredLists() {
         manifests.setVersion(list.identity, list.version);
         mLoader.bundleListStorage.Update(std::move(list));
     }
-    if (!hasAllLists()) return;
-    assetBundleFeatState = State::Ready;
+    if (hasAllLists()) assetBundleFeatState = State::Ready;
+}
+
+// Those of older versions are of no use any more.
+void Orvanta::deleteOldBundles() {
+    const AssetBundleListStorage& lists = mLoader.bundleListStorage;
     std::set<std::string> files;
-    for (const std::string& name : mLoader.bundleListStorage.WholeBundleNames()) {
-        auto info = mLoader.bundleListStorage.AssetBundleInfoFromBundleName(name);
-        if (!info) continue;
-        files.insert(
-            BundleCache::fileOf(mLoader.bundleListStorage.GetAssetBundleUrl(name), info->hash));
+    for (const std::string& name : lists.WholeBundleNames()) {
+        auto info = lists.AssetBundleInfoFromBundleName(name);
+        if (info) files.insert(BundleCache::fileOf(lists.GetAssetBundleUrl(name), info->hash));
     }
-    mCache.keepOnly(files);  // those of older versions are of no use any more
+    mCache.keepOnly(files);
 }
 
 bool Orvanta::hasAllLists() const {
@@ -165,6 +167,7 @@ Routine<ListDownload> Orvanta::downloadList(std::string url, double timeoutSec) 
         result = {ListDownloadError::FailedToDownload, answer.code, answer.reason + " url:" + url,
                   answer.status};
     }
+    if (!result.isGood()) logWarning("a list of bundles can't be had: ", result.reason);
     co_return result;
 }
 
@@ -205,15 +208,10 @@ void Orvanta::updateLists(const std::string& announced) {
         for (const AssetBundleListInfo& info : manifests.GetRuntimeManifest().resourceInfos) {
             if (info.listIdentity != piece.substr(0, colon) || info.listVersion == version)
                 continue;
-            start(mUpdate, updateList(AppManifestStore::listUrl(info, version)));
+            start(mUpdate, downloadList(AppManifestStore::listUrl(info, version), 0));
             break;
         }
     }
-}
-
-Routine<> Orvanta::updateList(std::string url) {
-    ListDownload result = co_await downloadList(std::move(url), 0);
-    if (!result.isGood()) logWarning("a newer list can't be had: ", result.reason);
 }
 
 // --- what to preload ---

@@ -34,9 +34,13 @@ public:
         loaded.code = file.code;
         loaded.reason = file.reason;
         if (!file.isGood()) co_return loaded;
-        std::any& kept = pathObjectCache[nameOf(store, key.empty() ? url : key).whole()];
-        if (!kept.has_value()) kept = std::make_shared<const T>(bytesToT(file.body));
-        loaded.object = std::any_cast<std::shared_ptr<const T>>(kept);
+        std::string name = nameOf(store, key.empty() ? url : key).whole();
+        auto kept = pathObjectCache.find(name);
+        if (kept == pathObjectCache.end()) {
+            auto object = std::make_shared<const T>(bytesToT(file.body));  // may throw
+            kept = pathObjectCache.emplace(std::move(name), std::move(object)).first;
+        }
+        loaded.object = std::any_cast<std::shared_ptr<const T>>(kept->second);
         co_return loaded;
     }
 

@@ -9,9 +9,13 @@
 #include <system_error>
 #include <utility>
 
+#include "engine/core/Log.h"
 #include "shell/BuildSettings.h"
 
 namespace game {
+
+using engine::logError;
+
 namespace {
 
 int check(int result) {
@@ -83,7 +87,12 @@ UdpReceiver::UdpReceiver(const std::string& target, uint16_t port, Receive recei
             ssize_t got = recvfrom(socket, bytes.data(), kLongest, 0, plain(from), &size);
             if (got <= 0 || (wanted != INADDR_ANY && from.sin_addr.s_addr != wanted)) continue;
             bytes.resize(static_cast<size_t>(got));
-            receive(bytes);
+            try {
+                receive(bytes);
+            } catch (const std::exception& e) {
+                logError("rec e:", e.what());
+                return;
+            }
         }
     };
     mThread = std::jthread(std::move(work));

@@ -120,11 +120,7 @@ bool MarkerQueries::isActiveIkuseiVessamorMarker() const {
 }
 
 bool MarkerQueries::CheckUpEquipHave() const {
-    return getPoolResult().equips &&
-           std::ranges::any_of(pooled(&data::responsebody::agents), [&](const auto& agent) {
-               return all().isHaveHighQualityBuilding(agent->agent_id) ||
-                      all().isHaveHighQualityJewel(agent->agent_id);
-           });
+    return getPoolResult().equips && all().isHaveHighQualityBuildingOrJewel();
 }
 
 bool MarkerQueries::isAvailableHensei(HENSEI_TYPE type) const {

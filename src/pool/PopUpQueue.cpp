@@ -22,10 +22,12 @@ bool PopUpQueue::mayOpenLevelUpOrRaid() const {
            screens.CheckDisable(ScreenName::DialogResultBossChallenge);
 }
 
+// A player who was sent back to the title has left the town with what was still to be shown there.
 // A dialog that can't be loaded is tried again after the next reply: at once, the message about its
 // failure would bring it back for ever.
 void PopUpQueue::open(const char* id, std::any argument) {
-    if (!ScreenTable::has(id)) return;
+    bool isAtTitle = ScreenManager::Instance().CheckSameLastScreen(ScreenName::Initialize);
+    if (isAtTitle || !ScreenTable::has(id)) return;
     if (mTried.insert(id).second) ScreenManager::Instance().AddDialog(id, std::move(argument));
 }
 

@@ -66,6 +66,9 @@ void DialogMultipurpose::LoadDialogData() {
 
 Routine<> DialogMultipurpose::LoadTextData(std::string filePath, DialogMultipurposeParam param) {
     auto row = co_await findDialogRow(std::move(filePath), param.dialogID);
+    // Without a sound row, the player sees the id and has a way on.
+    text_MainMassage->setText(param.dialogID);
+    showButtons(DialogMultipurposeParam::DIALOGTYPE_OK);
     if (row.empty()) {
         throw std::runtime_error("DialogMultipurpose LoadDialogData failed. dialogID not found" +
                                  param.dialogID);
@@ -74,6 +77,10 @@ Routine<> DialogMultipurpose::LoadTextData(std::string filePath, DialogMultipurp
     transform_Window->setHeight(height > 0 ? static_cast<float>(height) : mLaidOutHeight);
     text_Title->setText(row[1]);
     text_MainMassage->setText(replaceInOrder(withLineFeeds(row[2]), param.replaceStrings));
+    showButtons(type);
+}
+
+void DialogMultipurpose::showButtons(int type) {
     bool hasButtons = false;
     for (const TypeButton& choice : kTypeButtons) {
         (this->*choice.button)->object().setActive(choice.type == type);

@@ -59,6 +59,7 @@ private:
 
     void LoadDialogData();
     Routine<> LoadTextData(std::string filePath, DialogMultipurposeParam param);
+    void showButtons(int type);
     void answer(int selectButton);
 
     Object* transform_Window;

@@ -85,6 +85,9 @@ Routine<> ScreenManager::close(std::string id, bool isDestroyed) {
         ScreenMask::set(true);
         auto closing = start(screen->shown(), screen->CloseScreen());
         co_await until([&] { return closing->isDone(); });
+        // Another has taken it away meanwhile, and what shows again now is the next request's.
+        bool wasTakenAway = !closing->result() && !closing->error();
+        if (wasTakenAway && !CheckDisable(id)) co_return;
     }
     isDestroyed ? DestroyScreen(id) : RemoveScreen(id);
 }

@@ -52,7 +52,13 @@ void QMThreadPumpBehaviour::onUpdate(const engine::Tick&) {
         std::lock_guard lock(gMutex);
         actions.swap(gActions);
     }
-    for (const auto& action : actions) action();
+    for (const auto& action : actions) {
+        try {
+            action();
+        } catch (const std::exception& e) {
+            engine::logError("what a worker wanted done failed: ", e.what());
+        }
+    }
 }
 
 void QMThread::CreateThread(std::function<void(std::stop_token)> action) {

@@ -86,11 +86,15 @@ Routine<> ScreenManager::load(ScreenStatusPtr record, std::any argument) {
     } catch (const std::exception& e) {
         failure = e.what();
     }
-    logError("screen ", id, " can't be loaded: ", failure);
     if (screen) screen->object().destroy();
     forget(record);
     DropStockDialogs(id);
     ScreenMask::set(false);
+    report(id, "loaded", failure);
+}
+
+void ScreenManager::report(const std::string& id, const char* failure, const std::string& why) {
+    logError("screen ", id, " can't be ", failure, ": ", why);
     // Its own failure can't be shown in it.
     if (id != ScreenName::DialogMultipurpose) FailureNotice::show();
 }
@@ -112,8 +116,8 @@ Routine<ScreenManager::ScreenStatusPtr> ScreenManager::ready(std::string id, std
 
 // --- showing and hiding ---
 
-void ScreenManager::show(const ScreenStatusPtr& record, std::any argument,
-                         const std::string& layer) {
+std::shared_ptr<RunningBase> ScreenManager::show(const ScreenStatusPtr& record, std::any argument,
+                                                 const std::string& layer) {
     ScreenBase& screen = *record->screenbase;
     record->status = isAlwaysPresent(record->screenid) ? ALWAYS : ENABLE;
     screen.Argument = std::move(argument);
@@ -128,17 +132,26 @@ void ScreenManager::show(const ScreenStatusPtr& record, std::any argument,
     if (screen.canvas) sort(*screen.canvas);
     for (SortGroup* group : screen.renderers) sort(*group);
     // It ends when the screen is hidden meanwhile.
-    start(screen.shown(), open(screen));
+    return start(screen.shown(), open(screen));
 }
 
 Routine<> ScreenManager::open(ScreenBase& screen) {
-    ScreenMask mask;
-    co_await screen.OnEnabledScreenAsync();
-    screen.object().setActive(true);
-    screen.OnEnabledScreen();
-    co_await screen.OpenScreen();
-    screen.IsFadeInEnded = true;
-    screen.CheckTutorial();
+    std::string failure;
+    try {
+        ScreenMask mask;
+        co_await screen.OnEnabledScreenAsync();
+        screen.object().setActive(true);
+        screen.OnEnabledScreen();
+        co_await screen.OpenScreen();
+        screen.IsFadeInEnded = true;
+        screen.CheckTutorial();
+        co_return;
+    } catch (const std::exception& e) {
+        failure = e.what();
+    }
+    // A dialog that is there by half may have no way out.
+    RemoveScreen(screen.ScreenID);
+    report(screen.ScreenID, "shown", failure);
 }
 
 void ScreenManager::hide(const ScreenStatusPtr& record) {
@@ -205,14 +218,14 @@ Routine<> ScreenManager::changeScreen(std::string id, std::any argument) {
     } else if (record->status == DISABLE) {
         clear();  // something may have opened while it was loading
         ScreenStatusPtr old = std::exchange(lastscreen, record);
-        show(record, std::move(argument));
+        auto opening = show(record, std::move(argument));
         if (!old) {
             CameraManager::Instance().ScreenCamera();
         } else if (old->screenid != ScreenName::Quest && !old->screenid.empty()) {
             hide(old);
             DestroyScreenAll(id);
             // The old one may have been opening still, and have lowered the mask as it went.
-            if (record->screenbase && !record->screenbase->IsFadeInEnded) ScreenMask::set(true);
+            if (!opening->isDone()) ScreenMask::set(true);
         }
     }
 }

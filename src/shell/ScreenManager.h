@@ -88,8 +88,11 @@ private:
     Routine<> addToStack(std::string id, std::any argument, Place place);
     Routine<> close(std::string id, bool isDestroyed);
     Routine<> destroy(ScreenStatusPtr record);
-    void show(const ScreenStatusPtr& record, std::any argument, const std::string& layer = "");
-    static Routine<> open(ScreenBase& screen);
+    // Gives the opening, which may still be under way.
+    std::shared_ptr<RunningBase> show(const ScreenStatusPtr& record, std::any argument,
+                                      const std::string& layer = "");
+    Routine<> open(ScreenBase& screen);
+    static void report(const std::string& id, const char* failure, const std::string& why);
     void hide(const ScreenStatusPtr& record);
     int nextOrder() const;
 

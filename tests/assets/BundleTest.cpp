@@ -93,6 +93,17 @@ TEST_F(AssetServer, IsntNeededForWhatIsHere) {
             << file;
         EXPECT_EQ(read("Assets/a.txt"), "1");
     }
+
+    // Nor are the bundles lost when the manifest is, and with it the address they came from.
+    engine::files::write(folder / "client/files/app/app.runtimemanifest", "{");
+    std::string address = std::exchange(AppDefine::BASE_DLURL(), "http://127.0.0.1:1");
+    restart();
+    AppDefine::BASE_DLURL() = address;
+    Orvanta::Debug_Manifest_RenewRuntimeManifest();
+    asked();
+    EXPECT_TRUE(downloadList().isGood());
+    EXPECT_EQ(read("Assets/a.txt"), "1");
+    EXPECT_THAT(asked(), testing::Not(testing::Contains("a")));
 }
 
 TEST_F(AssetServer, TellsOfNewerLists) {
@@ -143,6 +154,26 @@ TEST_F(AssetServer, GivesEachBundleOnce) {
     restart();
     EXPECT_EQ(engine::files::list(folder / "client/cache/bundles").size(), 4u);  // no old ones
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+// The one that is under way is kept, and the others are left for another time.
+TEST_F(AssetServer, IsAskedForNoMoreWhenThePreloadIsLeft) {
+    for (const char* name : {"a", "b", "c"}) {
+        offer(name, {{"Assets/" + std::string(name) + ".txt", std::string(300'000, *name)}});
+    }
+    restart();
+    downloadList();
+    asked();
+    auto ask = [](const std::vector<std::string>&) { return yes(); };
+    auto all = PreloadList::of("all", Orvanta::AssetBundle_AssetBundleLists());
+    std::optional<Bag> leaving(std::in_place);
+    start(*leaving, Orvanta::AssetBundle_PreloadByList(
+                        all, ask, [this](double f) { progress.push_back(f); }, 1));
+    leaving.reset();
+    waitFor([] { return Orvanta::AssetBundle_CachedBundleNames().size() == 1; });
+    for (int i = 0; i < 5; ++i) app.engine.frame(0.01);
+    EXPECT_THAT(asked(), ElementsAre("a"));
+    EXPECT_THAT(progress, IsEmpty());
 }
 
 TEST_F(AssetServer, IsAskedAgainForWhatIsDamaged) {

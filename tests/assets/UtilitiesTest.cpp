@@ -100,13 +100,23 @@ TEST_F(AssetServer, GivesATokenAndFilesToKeep) {
         if (bytes.empty()) throw std::runtime_error("there is nothing");
         return bytes.size();
     };
-    auto load = [&](const std::string& query) {
-        std::string url = latestList() + query;
-        return start(bag, client->urlCache.LoadFromURLAs<size_t>("kept", url, length, {}, ""));
+    auto load = [&](const char* key, std::function<size_t(const std::string&)> convert) {
+        return start(
+            bag, client->urlCache.LoadFromURLAs<size_t>("kept", latestList(), convert, {}, key));
     };
-    auto first = load(""), second = load("");
+    auto first = load("", length), second = load("", length);
     waitFor([&] { return first->isDone() && second->isDone(); });
     EXPECT_GT(*first->result()->object, 0u);
     EXPECT_EQ(first->result()->object, second->result()->object);
     EXPECT_EQ(asked().size(), 1u);
+
+    // What one converter can't read is still there for the next.
+    auto refuse = [](const std::string&) -> size_t { throw std::runtime_error("unreadable"); };
+    auto refused = load("other", refuse);
+    waitFor([&] { return refused->isDone(); });
+    EXPECT_TRUE(refused->error());
+    auto again = load("other", length);
+    waitFor([&] { return again->isDone(); });
+    ASSERT_TRUE(again->result());
+    EXPECT_EQ(*again->result()->object, *first->result()->object);
 }

@@ -90,12 +90,16 @@ TEST_F(Gallery, Fields) {
     pilot.tap("filled");
     EXPECT_FALSE(name.hasFocus());
     pilot.type("-12.5.x3");
+    pilot.press(SDLK_HOME);
+    pilot.type("4");  // not before the minus
     EXPECT_EQ(widget<InputField>("filled").text(), "-12.53");
     pilot.tap("letter");
     pilot.type("みなさん、");
     pilot.press(SDLK_RETURN);
     pilot.type("今日もおつかれさま！");
-    EXPECT_EQ(widget<InputField>("letter").text(), "みなさん、\n今日もおつかれさま！");
+    app.platform.composing.raise({"またね", 3});
+    pilot.tap("name");  // what was being composed stays
+    EXPECT_EQ(widget<InputField>("letter").text(), "みなさん、\n今日もおつかれさま！またね");
 
     auto& list = widget<ScrollView>("list");
     EXPECT_EQ(list.position().y, 1);

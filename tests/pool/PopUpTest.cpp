@@ -20,6 +20,12 @@ struct PopUps : ClientFixture {
              {ScreenName::LevelUp, ScreenName::VipLevelUp, ScreenName::RaidDiscovery}) {
             standIn<PopUp>(id);
         }
+        standIn("ScreenTown");
+        goTo("ScreenTown");
+    }
+    void goTo(const std::string& id) {
+        screens.ChangeScreen(id);
+        pilot.waitFor(id, [&] { return screens.GetCurrentScreenId() == id; });
     }
     // What the pop-up in front shows; empty when there is none.
     std::string front() {
@@ -62,10 +68,14 @@ TEST_F(PopUps, ComeOneAtATime) {
 TEST_F(PopUps, ComeAgainWhenTheyWereSweptAway) {
     reply(R"({"pc": {"uid": "1", "_was_levelup": 1}})");
     EXPECT_EQ(front(), "level +1");
-    screens.RemoveScreenAll();
+    goTo(ScreenName::Initialize);
     game.pool.clearPlayerData();
+    reply(R"({"worlds": []})");
     EXPECT_EQ(front(), "");
-    reply(R"({"pc": {"uid": "1"}})");
+    reply(R"({"pc": {"uid": "1"}})");  // the login
+    EXPECT_EQ(front(), "");
+    goTo("ScreenTown");
+    game.pool.StackPopUpOpenWithCheck();
     EXPECT_EQ(front(), "level +1");
 }
 
@@ -77,7 +87,7 @@ TEST_F(PopUps, ThatCantBeShownLetThePlayerGoOn) {
     });
     screens.RemoveScreen(ScreenName::DialogMultipurpose);
     pilot.play(1);
-    EXPECT_EQ(screens.CurrentFrontmostScreenId(), ScreenName::Initialize);
+    EXPECT_EQ(screens.CurrentFrontmostScreenId(), "ScreenTown");
 }
 
 }  // namespace

@@ -15,13 +15,15 @@ namespace {
 
 std::vector<std::string> gCalls;  // what the screens were told, in order
 
-// Notes what happens to it. Its argument says how many frames it takes before it shows.
+// Notes what happens to it. Its argument says how many frames it takes before it shows; below 0, it
+// fails.
 class Probe : public ScreenBase {
 public:
     Routine<> AwakeAsync() override { return note("awake"); }
     void Initialize() override { tell("initialize"); }
     Routine<> OnEnabledScreenAsync() override {
         auto* wait = argument<int>();
+        if (wait && *wait < 0) throw std::runtime_error("on purpose");
         for (int i = wait ? *wait : 0; i > 0; --i) co_await frames(1);
     }
     void OnEnabledScreen() override { tell("shown"); }
@@ -115,6 +117,43 @@ TEST_F(Screens, MayGoBeforeTheyHaveOpened) {
     EXPECT_THAT(complaints, testing::IsEmpty());
 }
 
+TEST_F(Screens, LeaveNoMaskUpWhenTheyFail) {
+    screens.ChangeScreen("ScreenA");
+    waitFor("ScreenA");
+    screens.ChangeScreen("ScreenB", -1);
+    waitFor(ScreenName::DialogMultipurpose);
+    pilot.tap("button_Type1_OK");
+    waitFor("ScreenB");
+    screens.AddDialog("DialogA", -1);
+    waitFor(ScreenName::DialogMultipurpose);
+    pilot.tap("button_Type1_OK");
+    waitFor("ScreenB");
+    EXPECT_TRUE(screens.CheckDisable("DialogA"));
+    EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("DialogA can't be shown")));
+}
+
+TEST_F(Screens, OpenWhileOthersChange) {
+    screens.ChangeScreen("ScreenA");
+    waitFor("ScreenA");
+    screens.ChangeScreen("ScreenB");
+    screens.AddDialog("DialogA", 5);  // still loading when what isn't needed goes
+    waitFor("DialogA");
+    EXPECT_TRUE(screens.CheckSameLastScreen("ScreenB"));
+    screens.RemoveScreen("DialogA");
+
+    // Closing one question twice leaves the next one open.
+    auto first = start(bag, ask("DIALOG_APPEXIT")), second = start(bag, ask("DIALOG_SUPPORT"));
+    waitFor(ScreenName::DialogMultipurpose);
+    screens.CloseScreen(ScreenName::DialogMultipurpose);
+    screens.CloseScreen(ScreenName::DialogMultipurpose);
+    pilot.waitFor("an answer", [&] { return first->isDone(); });
+    step(30);
+    EXPECT_FALSE(second->isDone());
+    pilot.tap("button_Type4_Yes");
+    waitFor("ScreenB");
+    EXPECT_EQ(second->result(), 1);
+}
+
 TEST_F(Screens, LeaveTheNetworkErrorOpen) {
     screens.AddDialog("DialogA");
     screens.AddDialog(ScreenName::DialogNetworkError, DialogNetworkErrorParam{8, "", "", "cause"});
@@ -154,6 +193,17 @@ TEST_F(Screens, AnswerTheirOwnQuestions) {
     screens.ChangeScreen("ScreenB");  // takes the second one away
     waitFor("ScreenB");
     EXPECT_EQ(second->result(), 0);
+}
+
+TEST_F(Screens, ShowQuestionsWithoutARow) {
+    auto answer = start(bag, ask("DIALOG_LOST"));
+    waitFor(ScreenName::DialogMultipurpose);
+    step(2);
+    EXPECT_EQ(shownText("text_MainMassage"), "DIALOG_LOST");
+    pilot.tap("button_Type1_OK");
+    waitFor(ScreenName::Initialize);
+    EXPECT_EQ(answer->result(), 0);
+    EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("dialogID not found")));
 }
 
 TEST_F(Screens, ShowErrorsWithoutARow) {

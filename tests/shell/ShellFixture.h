@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
@@ -45,5 +48,14 @@ struct ShellFixture {
         pilot.waitFor(front, [&] {
             return screens.CurrentFrontmostScreenId() == front && !fades.CheckMaskEnabled();
         });
+    }
+    // For what other threads and servers do: frames alone pass too quickly for them.
+    void waitOutside(const std::function<bool()>& condition) {
+        auto isDone = [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return condition();
+        };
+        pilot.waitFor("what comes from outside", isDone, 600);
+        pilot.play(0.1);
     }
 };

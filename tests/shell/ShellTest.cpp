@@ -2,7 +2,6 @@
 #include <SDL.h>
 
 #include <filesystem>
-#include <thread>
 
 #include "../engine/net/HttpPeer.h"
 #include "engine/gfx/Bitmap.h"
@@ -56,15 +55,6 @@ struct Tour : testing::TestWithParam<Shape>, ShellFixture {
             "市長、いつも街のためにありがとうございます！\\n今日は広場でお花を配りました。"
             "みんなが笑ってくれて、とってもうれしかったです。\\n少しですが、受け取ってくださいね。";
         game.pool.SetTemporaryPresentData(present);
-    }
-    // For what other threads and servers do: frames alone pass too quickly for them.
-    void waitOutside(const std::function<bool()>& condition) {
-        auto isDone = [&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            return condition();
-        };
-        pilot.waitFor("what comes from outside", isDone, 600);
-        pilot.play(0.1);
     }
     void openNotice(const std::string& address, const std::string& picture) {
         singleRPCrequest::infourl = address;

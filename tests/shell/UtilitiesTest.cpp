@@ -99,6 +99,7 @@ TEST(Workers, HaveThingsDoneOnTheMainThread) {
     std::vector<std::string> heard;
     int runs = 0;
     QMThread::CreateThread([&](std::stop_token) {
+        QMThreadPumpBehaviour::AddTask([] { throw std::runtime_error("nobody waits for this"); });
         heard.push_back(MainThreadTask::Exec([] { return std::string("answer"); }));
         try {
             MainThreadTask::Exec([&] {

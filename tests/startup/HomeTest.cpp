@@ -2,6 +2,7 @@
 #include "pool/PoolFixture.h"
 #include "shell/CustomToggle.h"
 #include "shell/DialogCommonWebView.h"
+#include "shell/WebView.h"
 #include "startup/HomeRotationBannerScript.h"
 #include "startup/HomeToBattleScript.h"
 #include "startup/HomeViewUpdateEvent.h"
@@ -105,6 +106,18 @@ TEST_F(Home, LetsPopUpsPassByOneAfterAnother) {
     pilot.press('\033');
     waitFor("home", [&] { return hasArrived(); });
     EXPECT_THAT(Passing::sSeen, ElementsAre());
+}
+
+TEST_F(Home, HasNewsToRead) {
+    enterTown();
+    pilot.tap("ScreenCityHome/Btn_Notice");
+    waitFor("the page", [&] {
+        Object* frame = pilot.find("DialogCommonWebview/imageFrame");
+        return frame && !frame->get<WebView>()->isLoading();
+    });
+    EXPECT_FALSE(pilot.find("DialogCommonWebview/imageFrame")->get<WebView>()->hasFailed());
+    pilot.play(0.5);
+    picture("news");
 }
 
 TEST_F(Home, LeavesNoWhiteBehindWhenThePlayerLeavesDuringABonus) {

@@ -28,7 +28,7 @@ std::string pack(const std::string& bytes) {
 }  // namespace
 
 void Zip::put(std::string& to, uint64_t value, int bytes) {
-    for (int i = 0; i < bytes; ++i) to += static_cast<char>(value >> 8 * i);
+    for (int i = 0; i < bytes; ++i, value >>= 8) to += static_cast<char>(value);
 }
 
 void Zip::add(const std::string& name, const std::string& bytes, bool isPacked) {

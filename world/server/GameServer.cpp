@@ -17,6 +17,7 @@
 #include "server/Master.h"
 #include "server/Methods.h"
 #include "server/ReadyPlayers.h"
+#include "server/WebPages.h"
 
 namespace world {
 namespace {
@@ -107,6 +108,7 @@ struct GameServer::State {
     Accounts accounts;
     Methods methods = allMethods();
     Downloads downloads{dataFolder() + "/downloads"};
+    WebPages pages{dataFolder()};
 
     struct Ordered {
         std::string trouble, where;
@@ -252,6 +254,9 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
         answer.type = file->type;
         answer.body = std::move(file->body);
         if (trouble == "damaged") answer.body[answer.body.size() / 2] ^= 1;
+    } else if (auto page = pages.answer(request)) {
+        answer.type = page->type;
+        answer.body = std::move(page->body);
     } else {
         answer.status = 404;
     }
@@ -359,20 +364,20 @@ json::object GameServer::State::resultOf(Sent& call) {
 
 std::string GameServer::State::versionFile() const {
     std::string here = http.address();
-    std::string pages = here + "/viewweb.php/view/";
+    std::string web = here + WebPages::kPath;
     return json::serialize(json::object{
         {"name", "sample world"},
-        {"appstore_url", pages + "store/"},
-        {"googleplay_url", pages + "store/"},
+        {"appstore_url", web + "store/"},
+        {"googleplay_url", web + "store/"},
         {"smartbeat", "1"},
         {"gameserverurl", here + kRpcPath},
         {"sddataurl", here + kMasterPath},
-        {"infourl", pages + "info/"},
-        {"helpurl", pages + "help/"},
+        {"infourl", web + "info/"},
+        {"helpurl", web + "help/"},
         {"assetbandleurl", here + Downloads::kPath},
         {"chaturl", "ws://127.0.0.1:18001/"},
         {"supportmail", "mailto:support@example.com"},
-        {"legalurl", pages + "legal/"},
+        {"legalurl", web + "legal/"},
     });
 }
 

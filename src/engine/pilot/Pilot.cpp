@@ -46,6 +46,11 @@ void Pilot::waitFor(const std::string& what, const std::function<bool()>& condit
 
 Object* Pilot::find(const std::string& name) const { return findPath(Engine::get().root(), name); }
 
+Object& Pilot::need(const std::string& name) const {
+    if (Object* found = find(name)) return *found;
+    throw std::runtime_error("there is no " + name);
+}
+
 Vec2 Pilot::middleOf(const Object& object) const {
     const Stage& stage = Ui::get().stage;
     for (const Shown& shown : stage.shown()) {
@@ -95,16 +100,14 @@ void Pilot::tap(const std::string& name) {
 }
 
 void Pilot::hold(const std::string& name, double seconds) {
-    Vec2 place = middleOf(*find(name));
+    Vec2 place = middleOf(need(name));
     finger(SDL_MOUSEBUTTONDOWN, place);
     play(seconds);
     finger(SDL_MOUSEBUTTONUP, place);
 }
 
 void Pilot::drag(const std::string& name, Vec2 by, double seconds) {
-    Object* object = find(name);
-    if (!object) throw std::runtime_error("there is no " + name);
-    Vec2 from = middleOf(*object);
+    Vec2 from = middleOf(need(name));
     finger(SDL_MOUSEBUTTONDOWN, from);
     int steps = std::max(2, static_cast<int>(seconds / frameTime));
     for (int i = 1; i <= steps; ++i) {

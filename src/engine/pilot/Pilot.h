@@ -35,6 +35,7 @@ public:
     void takePicture(const std::string& path);
 
 private:
+    Object& need(const std::string& name) const;
     Vec2 middleOf(const Object& object) const;
     void finger(uint32_t type, Vec2 pixel);
 

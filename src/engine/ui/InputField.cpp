@@ -26,6 +26,7 @@ void InputField::setText(const std::string& text) {
     mText = text;
     mCaret = text.size();
     mComposed.clear();
+    mComposedCaret = 0;
 }
 
 void InputField::setInteractable(bool interactable) {
@@ -59,7 +60,8 @@ void InputField::leave() {
     if (!mHasFocus) return;
     mHasFocus = false;
     mFocus.clear();
-    mComposed.clear();
+    // What was still being composed stays, as with a phone's keyboard.
+    insert(std::exchange(mComposed, {}));
     Ui::get().platform.stopTyping();
     if (auto* image = object().get<Image>(); image && normalLook) image->sprite = normalLook;
     mFinished.raise();
@@ -102,7 +104,8 @@ char32_t InputField::admit(char32_t character) const {
     if (character == '\n' ? !isMultiline : character < 0x20) return 0;
     if (content == Content::Decimal) {
         bool isFirstPoint = character == '.' && mText.find('.') == std::string::npos;
-        bool isSign = character == '-' && mCaret == 0 && !mText.starts_with('-');
+        bool isSign = character == '-' && mCaret == 0;
+        if (mCaret == 0 && mText.starts_with('-')) return 0;
         if (!(character >= '0' && character <= '9') && !isFirstPoint && !isSign) return 0;
     }
     return filter ? filter(mText, mCaret, character) : character;
@@ -110,6 +113,7 @@ char32_t InputField::admit(char32_t character) const {
 
 void InputField::insert(const std::string& typed) {
     mComposed.clear();
+    mComposedCaret = 0;
     bool hasChanged = false;
     for (size_t at = 0; at < typed.size();) {
         char32_t character = admit(nextCodePoint(typed, at));

@@ -25,6 +25,10 @@ TouchTarget* nearest(TouchTarget* target, Asks asks) {
 
 Touches::Touches(Platform& platform, Stage& stage) : mStage(stage) {
     platform.pointer.on(mBag, [this](const PointerEvent& event) { take(event); });
+    // Whoever leaves the game with a finger on it means no tap, and its lifting may never be told.
+    platform.paused.on(mBag, [this] {
+        for (const Finger& finger : fingers()) take({PointerEvent::Cancel, finger.number, finger.pixel});
+    });
 }
 
 std::vector<Touches::Finger> Touches::fingers() const {

@@ -90,6 +90,17 @@ TEST_F(UiTest, AMaskRaisedByTheFirstTapStopsTheSecondFinger) {
     EXPECT_THAT(log, ElementsAre("first"));
 }
 
+TEST_F(UiTest, LeavingTheGameIsNoTap) {
+    button("held", sheet, {0, 0, 100, 100});
+    finger(PointerEvent::Down, {50, 50});
+    platform.paused.raise();
+    EXPECT_TRUE(ui.touches.fingers().empty());
+    finger(PointerEvent::Up, {50, 50});
+    EXPECT_TRUE(log.empty());
+    tap({50, 50});
+    EXPECT_THAT(log, ElementsAre("held"));
+}
+
 TEST_F(UiTest, GroupsClipsAndSwitchesDecideWhoIsTouched) {
     Object& group = box("group", sheet, {0, 0, 100, 100});
     auto& canvasGroup = group.add<CanvasGroup>();
