@@ -116,7 +116,9 @@ TEST_F(Home, HasNewsToRead) {
         return frame && !frame->get<WebView>()->isLoading();
     });
     EXPECT_FALSE(pilot.find("DialogCommonWebview/imageFrame")->get<WebView>()->hasFailed());
-    pilot.play(0.5);
+    pilot.play(0.1);
+    waitFor("its pictures", [] { return !App::get().http.isBusy(); });
+    pilot.play(0.1);
     picture("news");
 }
 
