@@ -19,8 +19,7 @@ void FooterOpenAnimation::Initialize() {
 }
 
 void FooterCloseAnimation::Initialize() {
-    position = {{window, FooterOpenAnimation::OPEN_WINDOW_POS,
-                 FooterOpenAnimation::CLOSE_WINDOW_POS, 0, DURATION, Ease::OutCirc}};
+    position = {{window, OPEN_WINDOW_POS, CLOSE_WINDOW_POS, 0, DURATION, Ease::OutCirc}};
 }
 
 void MakerLogFadeInAnimation::Initialize() {

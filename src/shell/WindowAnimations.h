@@ -5,60 +5,44 @@
 // The openings and closings that the screens share.
 namespace game {
 
-class OpenWindowAnimation : public WindowAnimationBase {
+// A window over the dimmed screen, and its two ways.
+class DialogAnimation : public WindowAnimationBase {
 public:
     static constexpr float DURATION = 0.15f;
     Ref<Object> window;
     Ref<CanvasGroup> windowalpha, mask;
-
-protected:
+};
+class OpenWindowAnimation : public DialogAnimation {
+    void Initialize() override;
+};
+class CloseWindowAnimation : public DialogAnimation {
     void Initialize() override;
 };
 
-class CloseWindowAnimation : public WindowAnimationBase {
-public:
-    static constexpr float DURATION = 0.15f;
-    Ref<Object> window;
-    Ref<CanvasGroup> windowalpha, mask;
-
-protected:
-    void Initialize() override;
-};
-
-class FooterOpenAnimation : public WindowAnimationBase {
+// The footer's menu, up from below the screen's edge and back.
+class FooterAnimation : public WindowAnimationBase {
 public:
     static constexpr float DURATION = 0.3f;
     static constexpr Vec2 OPEN_WINDOW_POS{0, 0}, CLOSE_WINDOW_POS{0, -158};
     Ref<Object> window;
-
-protected:
+};
+class FooterOpenAnimation : public FooterAnimation {
+    void Initialize() override;
+};
+class FooterCloseAnimation : public FooterAnimation {
     void Initialize() override;
 };
 
-class FooterCloseAnimation : public WindowAnimationBase {
-public:
-    static constexpr float DURATION = 0.3f;
-    Ref<Object> window;
-
-protected:
-    void Initialize() override;
-};
-
-class MakerLogFadeInAnimation : public WindowAnimationBase {
+// The sheet over the makers' logos: away, and back over them.
+class MakerLogAnimation : public WindowAnimationBase {
 public:
     static constexpr float DURATION = 0.5f;
     Ref<CanvasGroup> windowalpha;
-
-protected:
+};
+class MakerLogFadeInAnimation : public MakerLogAnimation {
     void Initialize() override;
 };
-
-class MakerLogFadeOutAnimation : public WindowAnimationBase {
-public:
-    static constexpr float DURATION = 0.5f;
-    Ref<CanvasGroup> windowalpha;
-
-protected:
+class MakerLogFadeOutAnimation : public MakerLogAnimation {
     void Initialize() override;
 };
 
