@@ -4,12 +4,12 @@
 #include <cstdio>
 #include <ctime>
 
-#include "assets/AssetManager.h"
-#include "assets/Orvanta.h"
+#include "app/Boot.h"
+#include "assets/framework/Orvanta.h"
+#include "assets/loading/AssetManager.h"
+#include "base/addresses/AppDefine.h"
 #include "engine/io/TemporaryFolder.h"
-#include "net/AppDefine.h"
 #include "server/GameServer.h"
-#include "shell/Boot.h"
 
 using namespace game;
 

@@ -1,5 +1,5 @@
-// A scrolling grid of 400 cells at 1920×1080, each with a panel, a picture and four lines of Japanese
-// text that are new in every frame.
+// A scrolling grid of 400 cells at 1920×1080, each with a panel, a picture and four lines of
+// Japanese text that are new in every frame.
 #include <epoxy/gl.h>
 
 #include <chrono>
@@ -16,13 +16,15 @@ using namespace engine;
 namespace {
 
 double now() {
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch())
+    return std::chrono::duration<double, std::milli>(
+               std::chrono::steady_clock::now().time_since_epoch())
         .count();
 }
 
 std::string someText(std::mt19937& random) {
-    static const char* const words[] = {"市長", "農業", "工業", "商業", "の", "は", "ライブ", "広場",
-                                        "花火", "港",   "娘",   "と",   "街", "祭", "歌う",   "12"};
+    static const char* const words[] = {"市長",   "農業", "工業", "商業", "の", "は",
+                                        "ライブ", "広場", "花火", "港",   "娘", "と",
+                                        "街",     "祭",   "歌う", "12"};
     std::string text;
     for (int i = 0; i < 6; ++i) text += words[random() % 16];
     return text;
@@ -91,7 +93,8 @@ int main() {
         alone += now() - start;
     }
     auto counts = app.renderer.lastFrame();
-    std::printf("grid of 400 cells: %.2f ms a frame; %.2f ms for one alone, %.2f ms of it our own; "
-                "%d quads in %d draws\n",
-                total / kFrames, alone / kFrames, own / kFrames, counts.quads, counts.draws);
+    std::printf(
+        "grid of 400 cells: %.2f ms a frame; %.2f ms for one alone, %.2f ms of it our own; "
+        "%d quads in %d draws\n",
+        total / kFrames, alone / kFrames, own / kFrames, counts.quads, counts.draws);
 }

@@ -5,17 +5,17 @@
 #include <chrono>
 #include <cstdio>
 
+#include "common/icons/CityIconCellBase.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
 #include "engine/ui/Canvas.h"
-#include "net/records/MasterData.h"
 #include "pool/DataPoolManager.h"
-#include "shell/CityIconCellBase.h"
-#include "shell/ListWidgets.h"
+#include "records/master/MasterData.h"
+#include "shell/lists/ListWidgets.h"
 #include "shell/ShellWidgets.h"
-#include "shell/TextManager.h"
+#include "shell/text/TextManager.h"
 
 using namespace game;
 
@@ -48,6 +48,7 @@ int main() {
     app.resources.addFolder(folder.path());
     registerShellWidgets(app.layouts);
     registerListWidgets(app.layouts);
+    registerIconWidgets(app.layouts);
     registerList<ItemList, ItemCell>(app.layouts, "ItemList");
 
     DataPoolManager pool;

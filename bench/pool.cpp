@@ -5,16 +5,16 @@
 
 #include <algorithm>
 
+#include "base/settings/LocalFolders.h"
 #include "engine/core/Log.h"
 #include "engine/io/TemporaryFolder.h"
-#include "net/records/CharacterRecords.h"
-#include "net/records/MasterData.h"
 #include "pool/DataPoolManager.h"
-#include "shell/FadeManager.h"
-#include "shell/LocalFolders.h"
-#include "shell/ScreenManager.h"
-#include "social/ChatManager.h"
-#include "story/TutorialCityManager.h"
+#include "records/master/MasterData.h"
+#include "records/replies/CharacterRecords.h"
+#include "shell/display/FadeManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "social/chat/ChatManager.h"
+#include "story/tutorial/TutorialCityManager.h"
 
 using namespace game;
 

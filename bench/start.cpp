@@ -6,10 +6,11 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "shell/Boot.h"
+#include "app/Boot.h"
 
 int main() {
-    std::string folder = std::filesystem::temp_directory_path() / ("start" + std::to_string(getpid()));
+    std::string folder =
+        std::filesystem::temp_directory_path() / ("start" + std::to_string(getpid()));
     auto begin = std::chrono::steady_clock::now();
     {
         game::Boot game({.folder = folder});

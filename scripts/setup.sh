@@ -16,10 +16,20 @@ install_packages() {
         apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
-# build PRESET [targets]: configures at the first time only; afterwards the build sees to it itself.
+# Configures at the first time, and anew where the folder was made for another compiler; afterwards
+# the build sees to it itself.
+configure() {
+    if ! grep -qs '^CMAKE_CXX_COMPILER:.*clang++-19$' "build/$1/CMakeCache.txt"; then
+        rm -rf "build/$1"
+    fi
+    [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
+}
+
+# build PRESET [targets]
 build() {
     local preset=$1
     shift
-    [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null
+    [ "$preset" = dev ] || build dev art  # the others take its pictures and sounds
+    configure "$preset"
     cmake --build "build/$preset" ${1:+--target "$@"}
 }

@@ -1,6 +1,6 @@
 #include "net/Call.h"
 
-#include "shell/FadeManager.h"
+#include "shell/display/FadeManager.h"
 
 namespace game {
 

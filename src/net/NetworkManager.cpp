@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
+#include "base/addresses/AppDefine.h"
+#include "base/device/Services.h"
 #include "engine/core/Log.h"
-#include "engine/platform/services/PlatformServices.h"
-#include "net/AppDefine.h"
 #include "net/Call.h"
+#include "net/InteractSettingParam.h"
 #include "net/singleRPCrequest.h"
 #include "pool/DataPoolManager.h"
-#include "shell/DialogNetworkError.h"
-#include "shell/FadeManager.h"
-#include "shell/SceneManager.h"
-#include "shell/ScreenManager.h"
-#include "shell/ScreenName.h"
-#include "social/InteractSettingParam.h"
+#include "shell/dialogs/DialogNetworkError.h"
+#include "shell/display/FadeManager.h"
+#include "shell/screens/SceneManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
 
 namespace game {
 namespace {
@@ -35,7 +35,7 @@ Routine<int> answerFor(std::string cause) {
 }
 
 void open(const std::string& address) {
-    auto* services = DataPoolManager::Instance().platformServices;
+    auto* services = platformServices();
     if (!services || !services->browser.open(address)) logError("a page can't be opened");
 }
 
@@ -182,14 +182,14 @@ void NetworkManager::LinkToStore() {
 }
 
 void NetworkManager::LinkToSupportByTitle() {
-    auto* services = DataPoolManager::Instance().platformServices;
+    auto* services = platformServices();
     open(AppDefine::getURL_SupportByTitle(services ? services->device : DeviceInfo()));
 }
 
 void NetworkManager::LinkToSupportByLogined() {
     DataPoolManager& pool = DataPoolManager::Instance();
     open(AppDefine::getURL_SupportByLogined(
-        pool.platformServices ? pool.platformServices->device : DeviceInfo(), pool.getWorldName(),
+        platformServices() ? platformServices()->device : DeviceInfo(), pool.getWorldName(),
         pool.getPlayerID(), pool.getPlayerName()));
 }
 

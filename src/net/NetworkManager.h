@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "net/records/TinyResponse.h"
+#include "base/SingletonComponent.h"
 #include "net/RpcCatalogue.h"
-#include "shell/SingletonComponent.h"
+#include "records/replies/TinyResponse.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "net/RpcCatalogue.h"
 
-#include "net/records/GuildRecords.h"
-#include "net/records/PlayerRecords.h"
-#include "net/records/RewardRecords.h"
 #include "pool/DataPoolManager.h"
+#include "records/replies/GuildRecords.h"
+#include "records/replies/PlayerRecords.h"
+#include "records/replies/RewardRecords.h"
 
 namespace game {
 namespace {

@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-#include "net/records/ResponseBody.h"
-#include "shell/Game.h"
+#include "base/Game.h"
+#include "records/replies/ResponseBody.h"
 
 namespace game {
 

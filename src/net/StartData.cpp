@@ -1,14 +1,14 @@
 #include "net/StartData.h"
 
-#include "assets/Orvanta.h"
+#include "assets/framework/Orvanta.h"
+#include "base/addresses/AppDefine.h"
+#include "base/addresses/Arrival.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
-#include "net/AppDefine.h"
-#include "net/Arrival.h"
 #include "net/NetworkManager.h"
-#include "net/records/MasterData.h"
 #include "net/singleRPCrequest.h"
 #include "pool/DataPoolManager.h"
+#include "records/master/MasterData.h"
 
 namespace game {
 namespace {

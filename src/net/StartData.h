@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/Game.h"
+#include "base/Game.h"
 
 namespace game {
 

@@ -5,13 +5,13 @@
 #include <locale>
 #include <sstream>
 
+#include "base/addresses/AppDefine.h"
+#include "base/addresses/Arrival.h"
+#include "base/device/MakeUUID.h"
 #include "engine/app/App.h"
 #include "engine/net/Url.h"
-#include "net/AppDefine.h"
-#include "net/Arrival.h"
-#include "net/records/MasterData.h"
 #include "pool/DataPoolManager.h"
-#include "shell/MakeUUID.h"
+#include "records/master/MasterData.h"
 
 namespace game {
 namespace {

@@ -3,20 +3,20 @@
 #include <cstdint>
 #include <string>
 
-#include "net/records/TinyResponse.h"
+#include "base/addresses/PageAddresses.h"
 #include "net/RpcMethod.h"
+#include "records/replies/TinyResponse.h"
 
 namespace game {
 
 // A call to the game server, and what all calls share: the addresses that the version file names,
 // and who is calling.
-class singleRPCrequest {
+class singleRPCrequest : public PageAddresses {
 public:
     // --- addresses ---
     static inline std::string versionurl;  // of the version file itself
     static std::string& url();  // of the game server; a built-in one until the file is read
     static inline std::string sddataurl;  // of the master data
-    static inline std::string store_url, supporturl, infourl, helpurl, legalurl;
     static inline std::string smartbeat;  // a setting of the crash reports
 
     // --- who is calling ---

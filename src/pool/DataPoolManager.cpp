@@ -3,9 +3,9 @@
 #include <stdexcept>
 #include <utility>
 
-#include "net/records/PlayerRecords.h"
-#include "pool/PoolEvents.h"
-#include "pool/ReplyMerge.h"
+#include "pool/core/PoolEvents.h"
+#include "pool/core/ReplyMerge.h"
+#include "records/replies/PlayerRecords.h"
 
 namespace game {
 namespace {

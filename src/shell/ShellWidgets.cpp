@@ -2,14 +2,14 @@
 
 #include "engine/layout/LayoutLoader.h"
 #include "engine/ui/Canvas.h"
-#include "shell/CustomButton.h"
-#include "shell/CustomToggle.h"
-#include "shell/FadeManager.h"
-#include "shell/OnOffMarker.h"
-#include "shell/SortingLayerName.h"
-#include "shell/TextLocalizer.h"
-#include "shell/WaitingSign.h"
-#include "shell/WebView.h"
+#include "shell/display/FadeManager.h"
+#include "shell/display/SortingLayerName.h"
+#include "shell/text/TextLocalizer.h"
+#include "shell/web/WebView.h"
+#include "shell/widgets/CustomButton.h"
+#include "shell/widgets/CustomToggle.h"
+#include "shell/widgets/OnOffMarker.h"
+#include "shell/widgets/WaitingSign.h"
 
 namespace game {
 namespace {

@@ -6,13 +6,13 @@
 #include <optional>
 #include <thread>
 
-#include "assets/Orvanta.h"
+#include "assets/framework/Orvanta.h"
+#include "base/addresses/AppDefine.h"
+#include "base/settings/LocalFolders.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
-#include "net/AppDefine.h"
-#include "server/Downloads.h"
-#include "shell/LocalFolders.h"
+#include "server/hosts/Downloads.h"
 
 // The part of the client that downloads. It can start again and again.
 struct AssetClient : testing::Test {

@@ -8,7 +8,7 @@
 #include "engine/io/Digest.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
-#include "server/Downloads.h"
+#include "server/hosts/Downloads.h"
 
 // A server with bundles of the test's own, and its client.
 struct AssetServer : AssetClient {

@@ -1,11 +1,11 @@
 #include <atomic>
 
 #include "assets/AssetServer.h"
-#include "assets/Ciphers.h"
-#include "assets/Notifications.h"
-#include "assets/Rijndael.h"
-#include "assets/Udp.h"
-#include "assets/URLCache.h"
+#include "assets/connection/Rijndael.h"
+#include "assets/connection/Udp.h"
+#include "assets/framework/Notifications.h"
+#include "assets/storage/URLCache.h"
+#include "base/device/Ciphers.h"
 
 using namespace game;
 using testing::ElementsAre;

@@ -1,5 +1,5 @@
-#include <SDL.h>
 #include <gmock/gmock.h>
+#include <SDL.h>
 
 #include <filesystem>
 
@@ -75,7 +75,9 @@ TEST_F(Gallery, Buttons) {
     keep("Buttons_used");
 }
 
-TEST_F(Gallery, Texts) { show("Texts"); }
+TEST_F(Gallery, Texts) {
+    show("Texts");
+}
 
 TEST_F(Gallery, Fields) {
     show("Fields");

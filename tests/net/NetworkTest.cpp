@@ -1,12 +1,12 @@
 #include <random>
 
 #include "engine/core/Log.h"
-#include "net/records/CharacterRecords.h"
-#include "net/records/MasterData.h"
-#include "net/records/PlayerRecords.h"
 #include "net/SampleWorld.h"
-#include "shell/SceneManager.h"
-#include "shell/ScreenName.h"
+#include "records/master/MasterData.h"
+#include "records/replies/CharacterRecords.h"
+#include "records/replies/PlayerRecords.h"
+#include "shell/screens/SceneManager.h"
+#include "shell/screens/ScreenName.h"
 
 using namespace game;
 using testing::ElementsAre;

@@ -2,7 +2,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/records/JsonValue.h"
-#include "net/records/MasterData.h"
+#include "records/master/MasterData.h"
 #include "server/GameServer.h"
 
 using namespace engine;

@@ -3,13 +3,13 @@
 #include <chrono>
 #include <thread>
 
-#include "net/AppDefine.h"
+#include "base/addresses/AppDefine.h"
+#include "base/settings/SettingSaveData.h"
 #include "net/Call.h"
 #include "net/singleRPCrequest.h"
 #include "net/StartData.h"
 #include "pool/DataPoolManager.h"
 #include "server/GameServer.h"
-#include "shell/SettingSaveData.h"
 #include "shell/ShellFixture.h"
 
 // The sample world's game server, which the client finds at its start.

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "app/Boot.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/pilot/Pilot.h"
 #include "pool/PoolFixture.h"
-#include "shell/Boot.h"
-#include "shell/ScreenName.h"
-#include "shell/ScreenTable.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/screens/ScreenTable.h"
 
 // The whole client, for what the pool opens on the screen. Empty screens stand in for the true
 // ones.

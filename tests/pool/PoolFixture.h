@@ -6,17 +6,17 @@
 #include <iomanip>
 #include <sstream>
 
+#include "base/settings/LocalFolders.h"
+#include "base/settings/SettingSaveData.h"
 #include "engine/io/TemporaryFolder.h"
-#include "net/records/MasterData.h"
 #include "pool/DataPoolManager.h"
-#include "shell/FadeManager.h"
-#include "shell/LocalFolders.h"
-#include "shell/ScreenManager.h"
-#include "shell/SettingSaveData.h"
-#include "shell/TextManager.h"
-#include "shop/PurchaseManager.h"
-#include "social/ChatManager.h"
-#include "story/TutorialCityManager.h"
+#include "records/master/MasterData.h"
+#include "shell/display/FadeManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/text/TextManager.h"
+#include "shop/purchase/PurchaseManager.h"
+#include "social/chat/ChatManager.h"
+#include "story/tutorial/TutorialCityManager.h"
 
 // A player's state without a window and a network: the server's replies and the master data are
 // given as JSON, and so is the time in Tokyo.
@@ -26,6 +26,10 @@ struct PoolFixture : testing::Test {
         pool.deviceClock = [this] { return std::chrono::system_clock::from_time_t(now); };
         auto& fades = engine.root().add<game::FadeManager>();
         fades.screenmask = &engine.root().add("screenmask").add<engine::CanvasGroup>();
+        game::Connected<game::TutorialGuide>::connect(bag, tutorial);
+        game::Connected<game::TutorialProgress>::connect(bag, tutorial);
+        game::Connected<game::ChatClient>::connect(bag, chat);
+        game::Connected<game::StoreOffer>::connect(bag, store);
         // Pop-ups would need a window.
         pool.setPlayerLevelUpViewWait(true);
         screens.LockVipLevelUp = true;

@@ -2,13 +2,13 @@
 
 #include <set>
 
-#include "net/MasterConstants.h"
-#include "net/records/CharacterRecords.h"
-#include "net/records/GuildRecords.h"
-#include "net/records/ItemRecords.h"
-#include "net/records/MasterData.h"
-#include "net/records/RaidRecords.h"
-#include "net/records/RewardRecords.h"
+#include "records/master/MasterConstants.h"
+#include "records/master/MasterData.h"
+#include "records/replies/CharacterRecords.h"
+#include "records/replies/GuildRecords.h"
+#include "records/replies/ItemRecords.h"
+#include "records/replies/RaidRecords.h"
+#include "records/replies/RewardRecords.h"
 
 using namespace game;
 using testing::AllOf;

@@ -5,15 +5,15 @@
 #include <chrono>
 #include <thread>
 
+#include "app/Boot.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
 #include "engine/pilot/Pilot.h"
-#include "shell/Boot.h"
-#include "shell/FadeManager.h"
-#include "shell/ScreenManager.h"
-#include "shell/ScreenName.h"
-#include "shell/ScreenTable.h"
+#include "shell/display/FadeManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/screens/ScreenTable.h"
 
 // The whole client in a window that nobody sees, with an empty first screen in place of the
 // start-up.

@@ -2,7 +2,7 @@
 
 #include "engine/app/App.h"
 #include "net/SampleWorld.h"
-#include "shell/SceneManager.h"
+#include "shell/screens/SceneManager.h"
 
 // A player who has logged in and comes home. The world's pictures lie ready, as after all
 // downloads.

@@ -6,7 +6,7 @@
 
 #include "engine/audio/SoundClip.h"
 #include "engine/io/Files.h"
-#include "shell/SoundNumbers.h"
+#include "shell/sound/SoundNumbers.h"
 
 namespace {
 

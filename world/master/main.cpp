@@ -89,7 +89,7 @@ int main(int argc, char** argv) try {
         for (const json::value& row : rows) spread(tables, name, row.as_object());
     }
     json::object document(tables.begin(), tables.end());
-    document["dataversion"] = {versionOf(json::serialize(document))};
+    document["dataversion"] = json::array{versionOf(json::serialize(document))};
     std::ofstream file(argv[2]);
     file << json::serialize(document);
     return file.good() ? 0 : 1;

@@ -3,8 +3,8 @@
 #include <chrono>
 #include <thread>
 
-#include "server/SocialNetworks.h"
-#include "shell/BuildSettings.h"
+#include "base/settings/BuildSettings.h"
+#include "server/hosts/SocialNetworks.h"
 
 namespace world {
 

@@ -4,9 +4,9 @@
 #include <functional>
 #include <string>
 
+#include "app/Boot.h"
 #include "engine/pilot/Pilot.h"
 #include "server/GameServer.h"
-#include "shell/Boot.h"
 
 namespace world {
 

@@ -9,15 +9,15 @@
 #include <stdexcept>
 
 #include "engine/core/Log.h"
-#include "server/Accounts.h"
-#include "server/Downloads.h"
-#include "server/Entrance.h"
-#include "server/HttpServer.h"
-#include "server/Markers.h"
-#include "server/Master.h"
+#include "server/accounts/Accounts.h"
+#include "server/accounts/Entrance.h"
+#include "server/accounts/ReadyPlayers.h"
+#include "server/core/HttpServer.h"
+#include "server/core/Master.h"
+#include "server/hosts/Downloads.h"
+#include "server/hosts/WebPages.h"
 #include "server/Methods.h"
-#include "server/ReadyPlayers.h"
-#include "server/WebPages.h"
+#include "server/town/Markers.h"
 
 namespace world {
 namespace {

@@ -36,21 +36,18 @@ App::App(const Options& options)
     : window(options.title, options.width, options.height, options.isVisible),
       platform(engine.add<Platform>()),
       http(engine.add<HttpPoll>().http),
-      pictures(engine.add<Pictures>(
-          [&files = with(resources, options.resources)](const std::string& path) {
-              return files.read(path);
-          },
-          renderer.atlas())),
-      fonts(engine.add<Fonts>(
-          std::vector{options.resources + "/fonts/maru.ttf", options.resources + "/fonts/fallback.ttc"},
-          [this](auto pixels, int width, int height) {
-              return renderer.atlas().add(pixels, width, height);
-          })),
+      pictures(engine.add<Pictures>([&files = with(resources, options.resources)](
+                                        const std::string& path) { return files.read(path); },
+                                    renderer.atlas())),
+      fonts(engine.add<Fonts>(std::vector{options.resources + "/fonts/maru.ttf",
+                                          options.resources + "/fonts/fallback.ttc"},
+                              [this](auto pixels, int width, int height) {
+                                  return renderer.atlas().add(pixels, width, height);
+                              })),
       tweens(engine.add<Tweens>()),
       audio(engine.add<Audio>(Audio::Device)),
       ui(engine.add<Ui>(platform, window, renderer)),
-      layouts({[this](const std::string& path) { return resources.read(path); },
-               options.texts,
+      layouts({[this](const std::string& path) { return resources.read(path); }, options.texts,
                [this](const std::string& file, const Border& border) {
                    return pictures.loadNow(file, border);
                }}),
@@ -60,7 +57,9 @@ App::App(const Options& options)
     layouts.loadStyle("style.xml");
 }
 
-App::~App() { gCurrent = mOuter; }
+App::~App() {
+    gCurrent = mOuter;
+}
 
 App& App::get() {
     if (!gCurrent) throw std::logic_error("there is no App");

@@ -32,7 +32,9 @@ void Bag::add(std::shared_ptr<Tie> tie) {
     mTies.push_back(std::move(tie));
 }
 
-void Bag::onEnd(std::function<void()> call) { add(std::make_shared<CallAtEnd>(std::move(call))); }
+void Bag::onEnd(std::function<void()> call) {
+    add(std::make_shared<CallAtEnd>(std::move(call)));
+}
 
 void Bag::clear() {
     // What an ending adds is ended as well: nothing outlives a closed screen.

@@ -34,10 +34,10 @@ public:
     void destroy();
 
     // Hooks, in the order of a life:
-    virtual void onCreate() {}             // it has just joined its object
-    virtual void onEnable() {}             // it became active
-    virtual void onStart() {}              // once, at the start of its first active frame
-    virtual void onUpdate(const Tick&) {}  // every active frame, before the routines
+    virtual void onCreate() {}                 // it has just joined its object
+    virtual void onEnable() {}                 // it became active
+    virtual void onStart() {}                  // once, at the start of its first active frame
+    virtual void onUpdate(const Tick&) {}      // every active frame, before the routines
     virtual void onLateUpdate(const Tick&) {}  // every active frame, after routines and tweens
     virtual void onDisable() {}                // it stopped being active
     virtual void onDestroy() {}                // it is going away

@@ -41,7 +41,9 @@ Engine::~Engine() {
     gCurrent = mOuter;
 }
 
-Engine& Engine::get() { return *gCurrent; }
+Engine& Engine::get() {
+    return *gCurrent;
+}
 
 void Engine::frame(double dt) {
     if (mIsInFrame) return;

@@ -36,8 +36,8 @@ public:
     void frame(double dt);
 
     const Tick& tick() const { return mTick; }
-    double timeScale = 1;              // of game time; 0 stops it, the player's time goes on
-    double time() const { return mTime; }          // game time since the start
+    double timeScale = 1;                  // of game time; 0 stops it, the player's time goes on
+    double time() const { return mTime; }  // game time since the start
     double unscaledTime() const { return mUnscaledTime; }
     int targetFrameRate = 30;
 
@@ -64,16 +64,16 @@ public:
     // --- scenes ---
     using SceneBuilder = std::function<void(Object& scene)>;
     void defineScene(std::string name, SceneBuilder build);
-    // Destroys all but the persistent objects, then builds the scene below a new object of its name.
-    // An unknown name changes nothing and gives null.
+    // Destroys all but the persistent objects, then builds the scene below a new object of its
+    // name. An unknown name changes nothing and gives null.
     Object* loadScene(const std::string& name);
     Object* scene() const { return mScene.get(); }
 
 private:
     friend class Object;
     friend class Component;
-    // Components that want a call each frame. Those gone stay in it until the frame's end, when their
-    // memory goes.
+    // Components that want a call each frame. Those gone stay in it until the frame's end, when
+    // their memory goes.
     struct Callees {
         std::vector<Component*> list;
         template <class Call>

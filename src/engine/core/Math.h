@@ -13,11 +13,21 @@ struct Vec2 {
     float x = 0, y = 0;
     bool operator==(const Vec2&) const = default;
 };
-constexpr Vec2 operator+(Vec2 a, Vec2 b) { return {a.x + b.x, a.y + b.y}; }
-constexpr Vec2 operator-(Vec2 a, Vec2 b) { return {a.x - b.x, a.y - b.y}; }
-constexpr Vec2 operator*(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
-constexpr Vec2 operator*(Vec2 a, float k) { return {a.x * k, a.y * k}; }
-inline float length(Vec2 a) { return std::hypot(a.x, a.y); }
+constexpr Vec2 operator+(Vec2 a, Vec2 b) {
+    return {a.x + b.x, a.y + b.y};
+}
+constexpr Vec2 operator-(Vec2 a, Vec2 b) {
+    return {a.x - b.x, a.y - b.y};
+}
+constexpr Vec2 operator*(Vec2 a, Vec2 b) {
+    return {a.x * b.x, a.y * b.y};
+}
+constexpr Vec2 operator*(Vec2 a, float k) {
+    return {a.x * k, a.y * k};
+}
+inline float length(Vec2 a) {
+    return std::hypot(a.x, a.y);
+}
 
 struct Vec3 {
     float x = 0, y = 0, z = 0;
@@ -27,9 +37,15 @@ struct Vec3 {
     constexpr Vec2 xy() const { return {x, y}; }
     bool operator==(const Vec3&) const = default;
 };
-constexpr Vec3 operator+(Vec3 a, Vec3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
-constexpr Vec3 operator-(Vec3 a, Vec3 b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
-constexpr Vec3 operator*(Vec3 a, float k) { return {a.x * k, a.y * k, a.z * k}; }
+constexpr Vec3 operator+(Vec3 a, Vec3 b) {
+    return {a.x + b.x, a.y + b.y, a.z + b.z};
+}
+constexpr Vec3 operator-(Vec3 a, Vec3 b) {
+    return {a.x - b.x, a.y - b.y, a.z - b.z};
+}
+constexpr Vec3 operator*(Vec3 a, float k) {
+    return {a.x * k, a.y * k, a.z * k};
+}
 
 // A colour of four parts from 0 to 1, not premultiplied.
 struct Color {
@@ -44,7 +60,9 @@ struct Color {
         return byte(r) | byte(g) << 8 | byte(b) << 16 | byte(a) << 24;
     }
 };
-constexpr Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+constexpr Color operator*(Color a, Color b) {
+    return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+}
 
 template <class T>
 constexpr T lerp(T a, T b, float t) {

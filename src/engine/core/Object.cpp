@@ -22,7 +22,9 @@ std::vector<Object*> subtree(const Object& top) {
 
 Object::Object(std::string name) : name(std::move(name)) {}
 
-Object::~Object() { tearDown(); }
+Object::~Object() {
+    tearDown();
+}
 
 Object& Object::add(std::string childName) {
     auto& child = mChildren.emplace_back(std::make_unique<Object>(std::move(childName)));
@@ -116,7 +118,9 @@ void Object::setActive(bool active) {
 }
 
 void Object::refreshActive() {
-    auto wanted = [](const Object& o) { return o.mIsActiveSelf && o.mParent && o.mParent->mIsActive; };
+    auto wanted = [](const Object& o) {
+        return o.mIsActiveSelf && o.mParent && o.mParent->mIsActive;
+    };
     if (wanted(*this) == mIsActive) return;
     for (Object* object : subtree(*this)) {
         if (wanted(*object) == object->mIsActive) continue;
@@ -193,7 +197,9 @@ Rect Object::rect() const {
     return rectIn(mParent->rect());
 }
 
-Vec2 Object::size() const { return rect().size(); }
+Vec2 Object::size() const {
+    return rect().size();
+}
 
 void Object::setSize(Vec2 size) {
     Vec2 stretched = mParent && layout.anchorMin != layout.anchorMax
@@ -202,14 +208,18 @@ void Object::setSize(Vec2 size) {
     layout.size = size - stretched;
 }
 
-Vec3 Object::localPosition() const { return localPositionIn(mParent ? mParent->rect() : Rect{}); }
+Vec3 Object::localPosition() const {
+    return localPositionIn(mParent ? mParent->rect() : Rect{});
+}
 
 void Object::setLocalPosition(Vec3 position) {
     layout.position = layout.position + (position - localPosition()).xy();
     z = position.z;
 }
 
-Matrix Object::toParent() const { return toParentIn(mParent ? mParent->rect() : Rect{}); }
+Matrix Object::toParent() const {
+    return toParentIn(mParent ? mParent->rect() : Rect{});
+}
 
 Matrix Object::toWorld() const {
     return mParent ? mParent->toWorld() * toParent() : toParent();

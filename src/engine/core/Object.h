@@ -10,9 +10,9 @@
 
 namespace engine {
 
-// Where a rectangle stands in its parent's. The anchors are fractions of the parent's rectangle: both
-// alike, the object hangs on that point and `size` is its size; apart, its edges stretch with the
-// parent's and `size` is what is added.
+// Where a rectangle stands in its parent's. The anchors are fractions of the parent's rectangle:
+// both alike, the object hangs on that point and `size` is its size; apart, its edges stretch with
+// the parent's and `size` is what is added.
 struct Layout {
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
     Vec2 pivot{0.5f, 0.5f};
@@ -120,10 +120,9 @@ template <class T, class... Args>
 T& Object::add(Args&&... args) {
     auto made = std::make_unique<T>(std::forward<Args>(args)...);
     T& component = *made;
-    adopt(std::move(made), {isOverridden<decltype(&T::onUpdate)>,
-                            isOverridden<decltype(&T::onLateUpdate)>,
-                            isOverridden<decltype(&T::onArrange)>,
-                            isOverridden<decltype(&T::onPaint)>});
+    adopt(std::move(made),
+          {isOverridden<decltype(&T::onUpdate)>, isOverridden<decltype(&T::onLateUpdate)>,
+           isOverridden<decltype(&T::onArrange)>, isOverridden<decltype(&T::onPaint)>});
     return component;
 }
 

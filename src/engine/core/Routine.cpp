@@ -77,14 +77,18 @@ void RunningBase::end() {
     }
 }
 
-Scheduler::Scheduler() : mOuter(gCurrent) { gCurrent = this; }
+Scheduler::Scheduler() : mOuter(gCurrent) {
+    gCurrent = this;
+}
 
 Scheduler::~Scheduler() {
     for (size_t i = 0; i < mRuns.size(); ++i) mRuns[i]->end();
     if (gCurrent == this) gCurrent = mOuter;
 }
 
-Scheduler& Scheduler::current() { return *gCurrent; }
+Scheduler& Scheduler::current() {
+    return *gCurrent;
+}
 
 void Scheduler::start(Bag& bag, std::shared_ptr<RunningBase> run) {
     bag.add(run);
@@ -93,8 +97,12 @@ void Scheduler::start(Bag& bag, std::shared_ptr<RunningBase> run) {
     if (!run->mOver) mRuns.push_back(std::move(run));
 }
 
-void Scheduler::update(const Tick& tick) { stepAll(tick, false); }
-void Scheduler::endFrame(const Tick& tick) { stepAll(tick, true); }
+void Scheduler::update(const Tick& tick) {
+    stepAll(tick, false);
+}
+void Scheduler::endFrame(const Tick& tick) {
+    stepAll(tick, true);
+}
 
 void Scheduler::stepAll(const Tick& tick, bool atEnd) {
     if (mIsStepping) return;

@@ -27,10 +27,6 @@
 //   auto run = start(bag, count(l)); and ask run->isDone(), where a failure only counts as done
 //
 // Never make a capturing lambda a coroutine: its captures die first. Pass parameters by value.
-// Never await in the condition of an if, while or switch: g++ 12 drops the body of such a coroutine
-// if its outermost block declares nothing. Name the answer first: bool yes = co_await ask(); if (yes)
-// Never make a lambda that captures by value, a record without a constructor or a braced list for a vector
-// inside an awaiting expression: g++ 12 destroys the first two twice. Name them before, or capture [&].
 namespace engine {
 
 // One frame's time.
@@ -102,7 +98,8 @@ struct RoutinePromise<void> : RoutinePromiseBase {
     }
 };
 
-// A routine not yet started, or stepped by hand. Destroying it runs the destructors of all it holds.
+// A routine not yet started, or stepped by hand. Destroying it runs the destructors of all it
+// holds.
 template <class T = void>
 class [[nodiscard]] Routine {
 public:

@@ -263,8 +263,8 @@ void Http::poll() {
 }
 
 void Http::work(double seconds) {
-    auto end = Clock::now() + std::chrono::duration_cast<Clock::duration>(
-                                  std::chrono::duration<double>(seconds));
+    auto end = Clock::now() +
+               std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
     int count = 0;
     for (;;) {
         auto left = std::chrono::floor<std::chrono::milliseconds>(end - Clock::now());

@@ -81,8 +81,8 @@ public:
 
     std::shared_ptr<HttpExchange> send(HttpRequest request);
     void poll();  // once a frame
-    // For the time between two frames: what comes in is taken in at once, instead of as much a frame
-    // as the system holds back. What ends meanwhile is told by poll().
+    // For the time between two frames: what comes in is taken in at once, instead of as much a
+    // frame as the system holds back. What ends meanwhile is told by poll().
     void work(double seconds);
     bool isBusy() const { return !mRunning.empty(); }
 

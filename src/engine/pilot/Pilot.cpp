@@ -44,7 +44,9 @@ void Pilot::waitFor(const std::string& what, const std::function<bool()>& condit
     }
 }
 
-Object* Pilot::find(const std::string& name) const { return findPath(Engine::get().root(), name); }
+Object* Pilot::find(const std::string& name) const {
+    return findPath(Engine::get().root(), name);
+}
 
 Object& Pilot::need(const std::string& name) const {
     if (Object* found = find(name)) return *found;
@@ -55,7 +57,8 @@ Vec2 Pilot::middleOf(const Object& object) const {
     const Stage& stage = Ui::get().stage;
     for (const Shown& shown : stage.shown()) {
         const Camera* camera = shown.object == &object ? stage.cameraOf(shown) : nullptr;
-        if (camera) return camera->view(stage.screen).toPixel(shown.toWorld.apply(shown.rect.center()));
+        if (camera)
+            return camera->view(stage.screen).toPixel(shown.toWorld.apply(shown.rect.center()));
     }
     throw std::runtime_error(object.name + " isn't shown");
 }

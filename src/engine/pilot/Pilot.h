@@ -8,9 +8,10 @@
 
 namespace engine {
 
-// Plays the program as a person does: its fingers and keys are the system's own events, and it finds
-// what to tap by the name that it has in the layout. It moves the frames itself, so that minutes of
-// play pass in moments and are the same every time. What can't be done throws a std::runtime_error.
+// Plays the program as a person does: its fingers and keys are the system's own events, and it
+// finds what to tap by the name that it has in the layout. It moves the frames itself, so that
+// minutes of play pass in moments and are the same every time. What can't be done throws a
+// std::runtime_error.
 class Pilot {
 public:
     // Unless somebody watches, only the pictures asked for are drawn.

@@ -10,19 +10,28 @@ namespace {
 std::optional<Key> keyOf(const SDL_Keysym& sym) {
     switch (sym.sym) {
         case SDLK_ESCAPE:
-        case SDLK_AC_BACK: return Key::Back;
+        case SDLK_AC_BACK:
+            return Key::Back;
         case SDLK_RETURN:
-        case SDLK_KP_ENTER: return Key::Enter;
-        case SDLK_BACKSPACE: return Key::Backspace;
-        case SDLK_DELETE: return Key::Delete;
-        case SDLK_LEFT: return Key::Left;
-        case SDLK_RIGHT: return Key::Right;
-        case SDLK_HOME: return Key::Home;
-        case SDLK_END: return Key::End;
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_DELETE:
+            return Key::Delete;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
         case SDLK_v:
             if (sym.mod & (KMOD_CTRL | KMOD_GUI)) return Key::Paste;
             return {};
-        default: return {};
+        default:
+            return {};
     }
 }
 
@@ -73,16 +82,20 @@ void Platform::onFrameStart(const Tick&) {
 
 void Platform::take(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_QUIT: wantsToQuit = true; break;
+        case SDL_QUIT:
+            wantsToQuit = true;
+            break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button != SDL_BUTTON_LEFT) break;
-            pointer.raise({event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Down : PointerEvent::Up, 0,
-                           WindowSize(event.button.windowID).fromMouse(event.button.x, event.button.y)});
+            pointer.raise(
+                {event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Down : PointerEvent::Up, 0,
+                 WindowSize(event.button.windowID).fromMouse(event.button.x, event.button.y)});
             break;
         case SDL_MOUSEMOTION:
-            pointer.raise({PointerEvent::Move, 0,
-                           WindowSize(event.motion.windowID).fromMouse(event.motion.x, event.motion.y)});
+            pointer.raise(
+                {PointerEvent::Move, 0,
+                 WindowSize(event.motion.windowID).fromMouse(event.motion.x, event.motion.y)});
             break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
@@ -91,8 +104,9 @@ void Platform::take(const SDL_Event& event) {
                         : event.type == SDL_FINGERMOTION ? PointerEvent::Move
                                                          : PointerEvent::Up;
             int finger = fingerNumber(event.tfinger.fingerId);
-            pointer.raise({kind, finger,
-                           WindowSize(event.tfinger.windowID).fromFinger(event.tfinger.x, event.tfinger.y)});
+            pointer.raise(
+                {kind, finger,
+                 WindowSize(event.tfinger.windowID).fromFinger(event.tfinger.x, event.tfinger.y)});
             if (kind == PointerEvent::Up) mFingers[static_cast<size_t>(finger) - 1] = {};
             break;
         }
@@ -102,8 +116,12 @@ void Platform::take(const SDL_Event& event) {
                 key.raise({*known, event.type == SDL_KEYDOWN, event.key.repeat != 0});
             }
             break;
-        case SDL_TEXTINPUT: typed.raise(event.text.text); break;
-        case SDL_TEXTEDITING: composing.raise({event.edit.text, event.edit.start}); break;
+        case SDL_TEXTINPUT:
+            typed.raise(event.text.text);
+            break;
+        case SDL_TEXTEDITING:
+            composing.raise({event.edit.text, event.edit.start});
+            break;
         case SDL_TEXTEDITING_EXT:
             composing.raise({event.editExt.text, event.editExt.start});
             SDL_free(event.editExt.text);
@@ -113,9 +131,15 @@ void Platform::take(const SDL_Event& event) {
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) paused.raise();
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) resumed.raise();
             break;
-        case SDL_APP_DIDENTERBACKGROUND: paused.raise(); break;
-        case SDL_APP_DIDENTERFOREGROUND: resumed.raise(); break;
-        case SDL_APP_LOWMEMORY: lowMemory.raise(); break;
+        case SDL_APP_DIDENTERBACKGROUND:
+            paused.raise();
+            break;
+        case SDL_APP_DIDENTERFOREGROUND:
+            resumed.raise();
+            break;
+        case SDL_APP_LOWMEMORY:
+            lowMemory.raise();
+            break;
     }
 }
 
@@ -123,13 +147,16 @@ void Platform::startTyping(const Rect& field) {
     SDL_Window* window = SDL_GetKeyboardFocus();
     WindowSize size(window ? SDL_GetWindowID(window) : 1);
     float k = size.units.x / size.pixels.x;
-    SDL_Rect place{static_cast<int>(field.x * k), static_cast<int>((size.pixels.y - field.top()) * k),
+    SDL_Rect place{static_cast<int>(field.x * k),
+                   static_cast<int>((size.pixels.y - field.top()) * k),
                    static_cast<int>(field.w * k), static_cast<int>(field.h * k)};
     SDL_SetTextInputRect(&place);
     if (!SDL_IsTextInputActive()) SDL_StartTextInput();
 }
 
-void Platform::stopTyping() { SDL_StopTextInput(); }
+void Platform::stopTyping() {
+    SDL_StopTextInput();
+}
 
 std::string Platform::clipboard() const {
     char* held = SDL_GetClipboardText();

@@ -60,7 +60,8 @@ private:
     void take(const SDL_Event& event);
     int fingerNumber(int64_t id);
 
-    std::vector<std::optional<int64_t>> mFingers;  // the system's ids of those touching, from number 1
+    std::vector<std::optional<int64_t>>
+        mFingers;  // the system's ids of those touching, from number 1
 };
 
 }  // namespace engine

@@ -24,18 +24,30 @@ void Button::setLooks(Looks looks) {
     show();
 }
 
-Label* Button::label() const { return object().find<Label>(); }
+Label* Button::label() const {
+    return object().find<Label>();
+}
 
 void Button::setText(const std::string& text) {
     if (Label* found = label()) found->setText(text);
 }
 
 // By now its label stands below it, also when a layout has made it.
-void Button::onStart() { show(); }
-void Button::onDisable() { setPressed(false); }
-void Button::onPress(const Touch&) { setPressed(mIsInteractable); }
-void Button::onCross(bool isInside) { setPressed(mIsInteractable && isInside); }
-void Button::onRelease(const Touch&) { setPressed(false); }
+void Button::onStart() {
+    show();
+}
+void Button::onDisable() {
+    setPressed(false);
+}
+void Button::onPress(const Touch&) {
+    setPressed(mIsInteractable);
+}
+void Button::onCross(bool isInside) {
+    setPressed(mIsInteractable && isInside);
+}
+void Button::onRelease(const Touch&) {
+    setPressed(false);
+}
 
 void Button::setPressed(bool pressed) {
     if (std::exchange(mIsPressed, pressed) != pressed) show();
@@ -55,7 +67,9 @@ void Button::show() {
     if (!image) return;
     image->tint = mIsInteractable || mLooks.disabled ? Color{} : mLooks.disabledTint;
     if (!mLooks.normal) return;
-    const SpritePtr& own = !mIsInteractable ? mLooks.disabled : mIsPressed ? mLooks.pressed : nullptr;
+    const SpritePtr& own = !mIsInteractable ? mLooks.disabled
+                           : mIsPressed     ? mLooks.pressed
+                                            : nullptr;
     image->sprite = own ? own : mLooks.normal;
 }
 

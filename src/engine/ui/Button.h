@@ -35,7 +35,9 @@ public:
 
     void onClick(Bag& bag, std::function<void()> call) { mClicked.on(bag, std::move(call)); }
     // The first click only, however fast the player taps.
-    void onFirstClick(Bag& bag, std::function<void()> call) { mClicked.onFirst(bag, std::move(call)); }
+    void onFirstClick(Bag& bag, std::function<void()> call) {
+        mClicked.onFirst(bag, std::move(call));
+    }
     // As if tapped: nothing happens while it can't be.
     void click();
 

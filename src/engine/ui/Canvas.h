@@ -35,7 +35,7 @@ private:
 class CanvasGroup : public Component {
 public:
     float alpha = 1;
-    bool blocksTouches = true;  // false: touches go to what lies behind
+    bool blocksTouches = true;   // false: touches go to what lies behind
     bool isInteractable = true;  // false: touches are swallowed without effect
 
     void onArrange(DrawState& state) override {

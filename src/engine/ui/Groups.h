@@ -25,9 +25,9 @@ public:
     // Where the children stand in the room left over: 0 left or top, 0.5 in the middle, 1 right or
     // bottom.
     Vec2 align{0.5f, 0.5f};
-    int columns = 0;           // of a grid; 0: as many as fit
-    bool stretches = false;    // children fill the group across its direction
-    bool fitsChildren = true;  // measured children take their preferred size
+    int columns = 0;                             // of a grid; 0: as many as fit
+    bool stretches = false;                      // children fill the group across its direction
+    bool fitsChildren = true;                    // measured children take their preferred size
     bool fitsWidth = false, fitsHeight = false;  // the object takes the size of its content
 
     void onArrange(DrawState&) override { arrange(); }

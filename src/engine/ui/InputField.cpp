@@ -82,13 +82,27 @@ void InputField::take(const KeyEvent& event) {
         changed();
     };
     switch (event.key) {
-        case Key::Left: mCaret = previousCodePoint(mText, mCaret); break;
-        case Key::Right: mCaret = next(); break;
-        case Key::Home: mCaret = 0; break;
-        case Key::End: mCaret = mText.size(); break;
-        case Key::Backspace: erase(previousCodePoint(mText, mCaret), mCaret); break;
-        case Key::Delete: erase(mCaret, next()); break;
-        case Key::Paste: insert(Ui::get().platform.clipboard()); break;
+        case Key::Left:
+            mCaret = previousCodePoint(mText, mCaret);
+            break;
+        case Key::Right:
+            mCaret = next();
+            break;
+        case Key::Home:
+            mCaret = 0;
+            break;
+        case Key::End:
+            mCaret = mText.size();
+            break;
+        case Key::Backspace:
+            erase(previousCodePoint(mText, mCaret), mCaret);
+            break;
+        case Key::Delete:
+            erase(mCaret, next());
+            break;
+        case Key::Paste:
+            insert(Ui::get().platform.clipboard());
+            break;
         case Key::Enter:
             if (isMultiline) {
                 insert("\n");
@@ -96,7 +110,8 @@ void InputField::take(const KeyEvent& event) {
                 leave();
             }
             break;
-        case Key::Back: break;
+        case Key::Back:
+            break;
     }
 }
 
@@ -212,7 +227,8 @@ void InputField::onPaint(Painter& painter, const Rect&) {
         for (const TextLine& line : shown.lines()) {
             size_t begin = std::max(from, line.begin), end = std::min(to, line.end);
             if (begin >= end) continue;
-            float left = shown.caret(begin).x, right = end == line.end ? line.rect.right() : shown.caret(end).x;
+            float left = shown.caret(begin).x,
+                  right = end == line.end ? line.rect.right() : shown.caret(end).x;
             mark({left, line.rect.y, right - left, 2});
         }
         Rect caret = shown.caret(mCaret + mComposedCaret);

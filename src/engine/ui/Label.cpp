@@ -38,7 +38,9 @@ void Label::setColor(Color color) {
     if (isNew) mLaidOutFor = {-1, -1};
 }
 
-bool Label::hasOwnColors() const { return mStyle.hasMarkup || mStyle.outline > 0; }
+bool Label::hasOwnColors() const {
+    return mStyle.hasMarkup || mStyle.outline > 0;
+}
 
 const TextLayout& Label::layout(Vec2 size) const {
     bool dependsOnSize = mWraps || mOverflow != Overflow::Show;
@@ -54,7 +56,9 @@ const TextLayout& Label::layout(Vec2 size) const {
             if (mLayout.size().x <= box.x && mLayout.size().y <= box.y) break;
             style.size = mSmallest;
             [[fallthrough]];
-        case Overflow::Shorten: mLayout = TextLayout::shortened(mText, style, box); break;
+        case Overflow::Shorten:
+            mLayout = TextLayout::shortened(mText, style, box);
+            break;
         case Overflow::Show:
             mLayout = TextLayout(mText, style, mWraps ? size.x : TextLayout::kUnlimited);
             break;

@@ -30,7 +30,7 @@ public:
     float alpha() const { return mStyle.color.a; }
     void setAlpha(float alpha) { setColor(mStyle.color.withAlpha(alpha)); }
 
-    float down = 0.5f;                         // from the top (0) to the bottom (1) of the rectangle
+    float down = 0.5f;  // from the top (0) to the bottom (1) of the rectangle
     size_t shownCharacters = TextLayout::kAll;  // for a text that appears letter by letter
     std::shared_ptr<const Material> material;
 

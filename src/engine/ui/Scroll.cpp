@@ -9,10 +9,10 @@
 namespace engine {
 namespace {
 
-constexpr float kSlowDown = 0.135f;    // of the speed is left after a second
-constexpr float kComeBack = 12;        // of the way past an end, a second
-constexpr float kPastEnd = 0.5f;       // of a finger's way, past an end
-constexpr float kRest = 12;            // units a second that count as standing still
+constexpr float kSlowDown = 0.135f;  // of the speed is left after a second
+constexpr float kComeBack = 12;      // of the way past an end, a second
+constexpr float kPastEnd = 0.5f;     // of a finger's way, past an end
+constexpr float kRest = 12;          // units a second that count as standing still
 
 // Where `at` stands between two ends; `fixed` where there is no room between them.
 float fraction(float at, float low, float high, float fixed) {
@@ -68,7 +68,8 @@ void ScrollView::setPosition(Vec2 position) {
 Vec2 ScrollView::visiblePart() {
     if (!body()) return {1, 1};
     Vec2 view = object().size(), held = body()->size();
-    return {std::min(1.f, view.x / std::max(held.x, 1.f)), std::min(1.f, view.y / std::max(held.y, 1.f))};
+    return {std::min(1.f, view.x / std::max(held.x, 1.f)),
+            std::min(1.f, view.y / std::max(held.y, 1.f))};
 }
 
 bool ScrollView::wantsDrag(Vec2 way) const {

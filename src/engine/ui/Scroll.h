@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Lets a finger move its content, an object below it that is larger than itself. Put a Clip beside it.
+// Lets a finger move its content, an object below it that is larger than itself. Put a Clip beside
+// it.
 class ScrollView : public TouchTarget {
 public:
     enum class Axis { Vertical, Horizontal, Both };
@@ -13,7 +14,8 @@ public:
     bool isElastic = true;  // may be drawn past its ends and comes back
     Ref<Object> content;    // the first child, if not set
 
-    // How far it is scrolled along each axis, from 0 at the left or bottom to 1 at the right or top.
+    // How far it is scrolled along each axis, from 0 at the left or bottom to 1 at the right or
+    // top.
     Vec2 position();
     void setPosition(Vec2 position);
     void toTop() { setPosition({0, 1}); }

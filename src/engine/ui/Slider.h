@@ -19,7 +19,9 @@ public:
 
     void onArrange(DrawState&) override;
     void onPress(const Touch& touch) override { follow(touch); }
-    bool wantsDrag(Vec2 way) const override { return !isDisplay && std::abs(way.x) > std::abs(way.y); }
+    bool wantsDrag(Vec2 way) const override {
+        return !isDisplay && std::abs(way.x) > std::abs(way.y);
+    }
     void onDrag(const Touch& touch) override { follow(touch); }
 
 private:

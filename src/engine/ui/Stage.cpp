@@ -8,14 +8,16 @@
 namespace engine {
 
 View Camera::view(Vec2 screen) const {
-    return {object().worldPosition().xy(), screen * (height / screen.y), {0, 0, screen.x, screen.y}};
+    return {
+        object().worldPosition().xy(), screen * (height / screen.y), {0, 0, screen.x, screen.y}};
 }
 
 int Stage::addGroup(int above, const Camera* camera, const std::string& layer, int order) {
     Group group{camera ? camera : mGroups[above].camera, mGroups[above].layer, order};
     if (!layer.empty()) {
         auto found = std::find(sortingLayers.begin(), sortingLayers.end(), layer);
-        group.layer = found == sortingLayers.end() ? 0 : static_cast<int>(found - sortingLayers.begin());
+        group.layer =
+            found == sortingLayers.end() ? 0 : static_cast<int>(found - sortingLayers.begin());
     }
     mGroups.push_back(group);
     return static_cast<int>(mGroups.size()) - 1;

@@ -45,8 +45,8 @@ struct Shown {
     bool takesTouches, isInert;
 };
 
-// Puts everything there is in the one order in which it is drawn, which is also, backwards, the order
-// in which it is touched: by camera, sorting layer, order and place in the tree.
+// Puts everything there is in the one order in which it is drawn, which is also, backwards, the
+// order in which it is touched: by camera, sorting layer, order and place in the tree.
 class Stage {
 public:
     // Sorting layers from back to front. A name not among them counts as the first.
@@ -58,7 +58,8 @@ public:
     const std::vector<Shown>& shown() const { return mShown; }
     const std::vector<uint32_t>& order() const { return mOrder; }  // into shown(), back to front
 
-    // Paints all groups of one camera after another; `begin` gets each camera before its first group.
+    // Paints all groups of one camera after another; `begin` gets each camera before its first
+    // group.
     void paint(Painter& painter, const std::function<void(const Camera*)>& begin);
 
     const Camera* cameraOf(const Shown& shown) const { return mGroups[shown.group].camera; }
@@ -66,8 +67,8 @@ public:
     bool toLocal(const Shown& shown, Vec2 pixel, Vec2& local) const;
     bool isCut(const Shown& shown, Vec2 pixel) const;  // true where a clip hides it
 
-    // For arrangers: from here down, everything is drawn at a place of its own. Without a camera or a
-    // layer, those of the group above hold.
+    // For arrangers: from here down, everything is drawn at a place of its own. Without a camera or
+    // a layer, those of the group above hold.
     int addGroup(int above, const Camera* camera, const std::string& layer, int order);
 
 private:
@@ -80,7 +81,8 @@ private:
         Rect rect;
         int outer;
     };
-    void visit(Object& object, const Matrix& parentToWorld, const Rect& parentRect, DrawState state);
+    void visit(Object& object, const Matrix& parentToWorld, const Rect& parentRect,
+               DrawState state);
     void setClip(Painter& painter, int clip);
 
     std::vector<Group> mGroups;

@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr double kLongPress = 1.0;       // seconds
-constexpr float kDragStart = 0.011f;     // of the window's height: a fingertip's tremble
+constexpr double kLongPress = 1.0;    // seconds
+constexpr float kDragStart = 0.011f;  // of the window's height: a fingertip's tremble
 
 // The nearest target, the given one included, that a question is answered with yes for.
 template <class Asks>
@@ -27,7 +27,8 @@ Touches::Touches(Platform& platform, Stage& stage) : mStage(stage) {
     platform.pointer.on(mBag, [this](const PointerEvent& event) { take(event); });
     // Whoever leaves the game with a finger on it means no tap, and its lifting may never be told.
     platform.paused.on(mBag, [this] {
-        for (const Finger& finger : fingers()) take({PointerEvent::Cancel, finger.number, finger.pixel});
+        for (const Finger& finger : fingers())
+            take({PointerEvent::Cancel, finger.number, finger.pixel});
     });
 }
 
@@ -111,12 +112,14 @@ void Touches::move(Held& held, Vec2 to) {
     }
     if (held.pressed) {
         bool isOutside = !held.pressed->object().rect().contains(in(*held.pressed, held).local);
-        if (std::exchange(held.isOutside, isOutside) != isOutside) held.pressed->onCross(!isOutside);
+        if (std::exchange(held.isOutside, isOutside) != isOutside)
+            held.pressed->onCross(!isOutside);
     }
     Vec2 way = to - held.touch.startPixel;
     if (held.hasMoved || length(way) < kDragStart * mStage.screen.y) return;
     held.hasMoved = true;
-    TouchTarget* target = nearest(held.pressed.get(), [&](TouchTarget& t) { return t.wantsDrag(way); });
+    TouchTarget* target =
+        nearest(held.pressed.get(), [&](TouchTarget& t) { return t.wantsDrag(way); });
     if (!target) return;
     held.dragged = target;
     if (held.pressed != target) letGo(held);
@@ -128,7 +131,8 @@ bool Touches::pinch(Held& moved, Vec2 from) {
     if (!moved.pinched) return false;
     for (Held& other : mHeld) {
         if (&other == &moved || !(other.pinched == moved.pinched)) continue;
-        float before = length(from - other.touch.pixel), now = length(moved.touch.pixel - other.touch.pixel);
+        float before = length(from - other.touch.pixel),
+              now = length(moved.touch.pixel - other.touch.pixel);
         moved.isNoTap = other.isNoTap = true;
         Held centre = moved;
         centre.touch.pixel = (moved.touch.pixel + other.touch.pixel) * 0.5f;

@@ -47,7 +47,8 @@ public:
     Touches(Platform& platform, Stage& stage);
     void update(const Tick& tick);
 
-    // The fingers on the window now, the first first; for effects that follow them wherever they are.
+    // The fingers on the window now, the first first; for effects that follow them wherever they
+    // are.
     struct Finger {
         int number;
         Vec2 pixel;

@@ -13,15 +13,22 @@ Ui* gCurrent = nullptr;
 }  // namespace
 
 Ui::Ui(Platform& platform, Window& window, Renderer& renderer)
-    : touches(platform, stage), platform(platform), mWindow(window), mRenderer(renderer),
+    : touches(platform, stage),
+      platform(platform),
+      mWindow(window),
+      mRenderer(renderer),
       mOuter(gCurrent) {
     gCurrent = this;
     stage.screen = window.size();
 }
 
-Ui::~Ui() { gCurrent = mOuter; }
+Ui::~Ui() {
+    gCurrent = mOuter;
+}
 
-Ui& Ui::get() { return *gCurrent; }
+Ui& Ui::get() {
+    return *gCurrent;
+}
 
 void Ui::onFrameStart(const Tick& tick) {
     stage.screen = mWindow.size();
@@ -51,8 +58,8 @@ void Ui::paint(RenderTarget* target) {
         to = target;
         changed = nullptr;
     };
-    Painter& painter = mRenderer.begin({{}, stage.screen, {0, 0, stage.screen.x, stage.screen.y}}, to,
-                                       background);
+    Painter& painter =
+        mRenderer.begin({{}, stage.screen, {0, 0, stage.screen.x, stage.screen.y}}, to, background);
     stage.paint(painter, [&](const Camera* camera) {
         if (changed && camera && camera->depth > changed->depth) change();
         if (camera) mRenderer.begin(camera->view(stage.screen), to);
@@ -61,7 +68,9 @@ void Ui::paint(RenderTarget* target) {
     mRenderer.finish();
 }
 
-void CameraEffect::onEnable() { Ui::get().effect = this; }
+void CameraEffect::onEnable() {
+    Ui::get().effect = this;
+}
 
 void CameraEffect::onDisable() {
     if (Ui::get().effect == this) Ui::get().effect = nullptr;

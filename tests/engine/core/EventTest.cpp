@@ -20,7 +20,8 @@ TEST(Broker, DeliversAtOnceToThoseSubscribedWhenItWasPublished) {
     broker.onFirst<Answer>(bag, [&](const Answer& a) {
         log.push_back("first " + std::to_string(a.number));
         // Asks the next question inside the answer: this answer must not reach it.
-        broker.onFirst<Answer>(bag, [&](const Answer& b) { log.push_back("next " + std::to_string(b.number)); });
+        broker.onFirst<Answer>(
+            bag, [&](const Answer& b) { log.push_back("next " + std::to_string(b.number)); });
         second.clear();
     });
     broker.on<Answer>(second, [&](const Answer&) { log.push_back("ended meanwhile"); });

@@ -166,3 +166,46 @@ TEST_F(RoutineTest, TimersFollowGameTimeOrThePlayers) {
     frames(6);
     EXPECT_EQ(log.size(), 5u);  // at once, after 3 and after 6 frames
 }
+
+namespace {
+
+// Counts how many of it are alive.
+struct Counted {
+    explicit Counted(int& alive) : alive(alive) { ++alive; }
+    Counted(const Counted& other) : Counted(other.alive) {}
+    ~Counted() { --alive; }
+    int& alive;
+};
+struct Pair {
+    Counted first, second;
+};
+
+Routine<bool> yes() {
+    co_await frames(1);
+    co_return true;
+}
+Routine<> take(Pair, std::vector<Counted>) {
+    co_await frames(1);
+}
+Routine<> awaitInCondition(bool& hasRun) {
+    if (co_await yes()) hasRun = true;
+}
+Routine<> awaitWithTemporaries(const Counted& one) {
+    co_await take({one, one}, {one, one});
+    co_await until([one] { return one.alive > 0; });
+}
+
+}  // namespace
+
+// Not every compiler gets these right.
+TEST_F(RoutineTest, MayAwaitInConditionsAndWithTemporaries) {
+    bool hasRun = false;
+    int alive = 0;
+    Counted one(alive);
+    start(bag, awaitInCondition(hasRun));
+    auto run = start(bag, awaitWithTemporaries(one));
+    frames(4);
+    EXPECT_TRUE(hasRun);
+    EXPECT_TRUE(run->isDone());
+    EXPECT_EQ(alive, 1);
+}

@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// What a device offers beside its screen and sound. Everything happens on the main thread. What takes
-// time is a routine or raises a signal later, never from within the call that asked for it.
+// What a device offers beside its screen and sound. Everything happens on the main thread. What
+// takes time is a routine or raises a signal later, never from within the call that asked for it.
 struct PlatformServices {
     Store& store;
     PushMessaging& push;

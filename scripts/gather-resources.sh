@@ -1,0 +1,35 @@
+#!/usr/bin/env bash
+# gather-resources.sh SOURCE BUILD: puts what ships inside the program into BUILD/resources, beside
+# the skin's pictures. What hasn't changed keeps its time, so that no bundle is packed again.
+set -euo pipefail
+export LC_ALL=C
+source=$1 target=$2/resources
+mkdir -p "$target"/{layouts,gallery,App/Texts}
+
+(cd "$source/resources" && find . -type f ! -name '*.svg' -exec cp -pu --parents -t "$target" {} +)
+cp -rpu "$2/world/inside/." "$target"
+cp -pu "$source"/tests/gallery/*.xml "$target/gallery"
+
+# Layouts stand beside their classes, and are found by their file names alone.
+layouts=$(find "$source/src" -name '*.xml' -printf '%f\n' | sort)
+twice=$(uniq -d <<<"$layouts")
+if [ -n "$twice" ]; then
+    echo "error: two layouts in src have the same name:" $twice >&2
+    exit 1
+fi
+find "$source/src" -name '*.xml' -exec cp -p -t "$target/layouts" {} +
+ls "$target/layouts" | sort | comm -23 - <(echo "$layouts") | (cd "$target/layouts" && xargs -r rm)
+
+# The rows of a text table stand beside their screens, in files with the table's name.
+for table in $(find "$source/src" -name '*.csv' -printf '%f\n' | sort -u); do
+    find "$source/src" -name "$table" -print0 | sort -z | xargs -0 awk -F, '
+        $0 == "" { next }
+        $1 in first {
+            print FILENAME ":" FNR ": error: " $1 " is given twice; also in " first[$1] >"/dev/stderr"
+            failed = 1
+        }
+        { first[$1] = FILENAME; print }
+        END { exit failed }' >"$2/$table"
+    cmp -s "$2/$table" "$target/App/Texts/$table" || cp "$2/$table" "$target/App/Texts/"
+    rm "$2/$table"
+done

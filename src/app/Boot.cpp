@@ -1,0 +1,143 @@
+#include "app/Boot.h"
+
+#include <SDL_filesystem.h>
+
+#include "app/ApplicationManager.h"
+#include "app/Scenes.h"
+#include "assets/loading/AssetManager.h"
+#include "base/device/Services.h"
+#include "base/settings/LocalFolders.h"
+#include "battle/BattleFeature.h"
+#include "battle/BattleManager.h"
+#include "characters/CharactersFeature.h"
+#include "common/CommonFeature.h"
+#include "engine/io/Files.h"
+#include "net/NetworkManager.h"
+#include "shell/display/CameraManager.h"
+#include "shell/display/ResolutionManager.h"
+#include "shell/display/SortingLayerName.h"
+#include "shell/Feature.h"
+#include "shell/screens/ScreenEvents.h"
+#include "shell/ShellFeature.h"
+#include "shell/text/TextManager.h"
+#include "shop/purchase/PurchaseManager.h"
+#include "shop/ShopFeature.h"
+#include "social/chat/ChatManager.h"
+#include "social/SocialFeature.h"
+#include "startup/StartupFeature.h"
+#include "story/StoryFeature.h"
+#include "story/tutorial/TutorialCityManager.h"
+
+namespace game {
+namespace {
+
+std::string ownFolder() {
+    char* folder = SDL_GetPrefPath("city", "city");
+    std::string path = folder ? folder : ".";
+    SDL_free(folder);
+    return path;
+}
+
+App::Options windowOptions(const Boot::Options& options) {
+    LocalFolders::set(options.folder.empty() ? ownFolder() : options.folder);
+    files::makeFolder(LocalFolders::cache());
+    App::Options window;
+    window.title = "City";
+    window.width = options.width;
+    window.height = options.height;
+    window.isVisible = options.isVisible;
+    window.texts = TextManager::forLayout;
+    return window;
+}
+
+Object& persistent(const char* name) {
+    Object& object = Engine::get().root().add(name);
+    ApplicationManager::Instance().dontdestroy.push_back(&object);
+    return object;
+}
+
+Routine<> tellOfFailedDownload(std::string path) {
+    co_await NetworkManager::Instance().OpenDataDLErrorDialog(path);
+}
+
+}  // namespace
+
+Boot::Boot(const Options& options)
+    : app(windowOptions(options)),
+      services(LocalFolders::persistent()),
+      downloads(LocalFolders::persistent(), LocalFolders::cache()) {
+    app.ui.stage.sortingLayers = {
+        SortingLayerName::BACKGROUND, SortingLayerName::BATTLE, SortingLayerName::SCREEN,
+        SortingLayerName::FOOTER,     SortingLayerName::HEADER, SortingLayerName::DIALOG,
+        SortingLayerName::TUTORIAL,   SortingLayerName::MASK,   SortingLayerName::ERROR,
+    };
+    defineScenes();
+    installFeatures();
+    connectFloors();
+    addCameras();
+    addSheets();
+}
+
+void Boot::installFeatures() {
+    auto& application = app.engine.root().add("ApplicationManager").add<ApplicationManager>();
+    application.dontdestroy.push_back(&application.object());
+    application.backkey = &application.object().add<AndroidBackKey>();
+
+    Feature feature{app.layouts, persistent("Managers")};
+    ScreenTable::clear();
+    installShell(feature);
+    feature.managers.add<NetworkManager>();
+    for (auto install : {installCommon, installBattle, installCharacters, installSocial,
+                         installShop, installStartup, installStory}) {
+        install(feature);
+    }
+}
+
+// Who answers what the lower floors ask, and who hears what they announce.
+void Boot::connectFloors() {
+    Connected<PlatformServices>::connect(mConnections, services.all);
+    Connected<Wording>::connect(mConnections, TextManager::instance());
+    Connected<TutorialGuide>::connect(mConnections, TutorialCityManager::Instance());
+    Connected<TutorialProgress>::connect(mConnections, TutorialCityManager::Instance());
+    Connected<ChatClient>::connect(mConnections, ChatManager::Instance());
+    Connected<StoreOffer>::connect(mConnections, PurchaseManager::Instance());
+    Connected<RunningBattle>::connect(mConnections, BattleManager::Instance());
+
+    receive<AssetDownloadFailedEvent>(mConnections, [](const auto& failed) {
+        Orvanta::Mainthread_Commit(tellOfFailedDownload(failed.path));
+    });
+    receive<DialogClosedEvent>(mConnections, [this](auto) { pool.StackPopUpOpenWithCheck(); });
+    receive<ReturnToTitleEvent>(mConnections, [](auto) { BattleManager::Instance().Stop(); });
+    receive<QuestShownEvent>(mConnections, [](auto) {
+        BattleManager& battle = BattleManager::Instance();
+        battle.UpdateBGMPlay(battle.GetCurrentType());
+    });
+}
+
+void Boot::addCameras() {
+    CameraManager& cameras = CameraManager::Instance();
+    int depth = 0;
+    for (auto [name, camera] : {std::pair("BattleCamera", &CameraManager::battleCamera),
+                                {"ScreenCamera", &CameraManager::camera},
+                                {"DialogCamera", &CameraManager::dialogcamera}}) {
+        auto& added = persistent(name).add<Camera>();
+        added.depth = depth++;
+        cameras.*camera = &added;
+    }
+}
+
+void Boot::addSheets() {
+    for (const char* name : {"Letterbox", "Masks", "TapEffect"}) {
+        Object& holder = persistent(name);
+        app.layouts.load(std::string("layouts/") + name + ".xml")
+            ->instantiate(holder, [](Object& sheet) {
+                sheet.get<Canvas>()->camera = CameraManager::Instance().camera;
+            });
+    }
+    ResolutionManager& resolution = ResolutionManager::Instance();
+    Object& area = *app.engine.root().findByName("Letterbox")->findByTag("safe");
+    area.add<SetCanvasBounds>();
+    for (Image* frame : area.findAll<Image>()) resolution.frames.push_back(frame);
+}
+
+}  // namespace game

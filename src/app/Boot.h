@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "assets/framework/Orvanta.h"
+#include "engine/app/App.h"
+#include "engine/platform/services/DesktopServices.h"
+#include "pool/DataPoolManager.h"
+
+namespace game {
+
+// The whole game in its window: the engine, the device's services, and the managers and sheets that
+// outlive every scene. Its first frame asks for the first scene.
+class Boot {
+public:
+    struct Options {
+        std::string folder;  // for what the client keeps; empty: where the system has such files
+        int width = 1920, height = 1080;
+        bool isVisible = true;
+    };
+    explicit Boot(const Options& options);
+    ~Boot() { app.engine.clear(); }
+
+    engine::App app;
+    engine::DesktopServices services;
+    DataPoolManager pool;
+    Orvanta downloads;
+
+private:
+    void installFeatures();
+    void connectFloors();
+    void addCameras();
+    void addSheets();
+
+    Bag mConnections;
+};
+
+}  // namespace game

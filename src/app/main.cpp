@@ -1,0 +1,6 @@
+#include "app/Boot.h"
+
+int main() {
+    game::Boot game({});
+    game.app.run();
+}

@@ -1,0 +1,95 @@
+#include "assets/bundles/BundleCache.h"
+
+#include <cstdio>
+
+#include "assets/framework/Routines.h"
+#include "base/device/Ciphers.h"
+#include "engine/core/Log.h"
+#include "engine/io/Digest.h"
+#include "engine/io/Files.h"
+#include "engine/io/FileWriter.h"
+
+namespace game {
+namespace {
+
+// Opens a file if it is the bundle that was meant.
+std::shared_ptr<const Archive> openWhole(const std::string& path, const AssetBundleInfo& info) {
+    if (crc32OfFile(path) != info.crc || md5OfFile(path) != info.hash) return nullptr;
+    return Archive::open(path);
+}
+
+Routine<std::shared_ptr<const Archive>> check(std::string path, AssetBundleInfoPtr info) {
+    constexpr int64_t kQuick = 1 << 17;  // takes less than the way to another thread and back
+    if (info->size <= kQuick) co_return openWhole(path, *info);
+    auto work = [path, info] { return openWhole(path, *info); };
+    co_return co_await aside(std::move(work));
+}
+
+}  // namespace
+
+BundleCache::BundleCache(std::string folder) : mFolder(std::move(folder)) {
+    files::removeUnfinished(mFolder);
+}
+
+std::string BundleCache::fileOf(const std::string& url, const std::string& hash) {
+    return fileNameOf(url, hash);
+}
+
+std::string BundleCache::pathOf(const std::string& url, const std::string& hash) const {
+    return mFolder + "/" + fileOf(url, hash);
+}
+
+bool BundleCache::has(const std::string& url, const std::string& hash) const {
+    return files::size(pathOf(url, hash)).has_value();
+}
+
+bool BundleCache::clear() {
+    return files::remove(mFolder);
+}
+
+void BundleCache::keepOnly(const std::set<std::string>& files) {
+    for (const std::string& file : files::list(mFolder)) {
+        if (!files.contains(file)) files::remove(mFolder + "/" + file);
+    }
+}
+
+Routine<BundleCache::Fetched> BundleCache::fetch(HTTPConnection& http, std::string url,
+                                                 AssetBundleInfoPtr info, double timeoutSec) {
+    const std::string path = pathOf(url, info->hash);
+    Fetched fetched;
+    if (has(url, info->hash)) {
+        fetched.archive = co_await check(path, info);
+        if (fetched.archive) co_return fetched;
+        logWarning("the bundle ", info->bundleName, " is damaged, and is downloaded again");
+        files::remove(path);
+    }
+
+    const std::string arrived =
+        text(mFolder, "/", FileWriter::kTemporaryPrefix, fileOf(url, info->hash));
+    const std::string what = "failed to load assetBundle. downloaded bundle:" + info->bundleName;
+    HttpRequest request;
+    request.url = url;
+    request.file = arrived;
+    HTTPConnection::Reasons reasons{"timeout to download bundle:" + info->bundleName,
+                                    what + " was not downloaded."};
+    HttpAnswer answer = co_await http.send(std::move(request), timeoutSec, std::move(reasons));
+    fetched.code = answer.code;
+    fetched.reason = answer.reason;
+    fetched.status = answer.status;
+    if (!answer.isGood()) {
+        files::remove(arrived);
+        co_return fetched;
+    }
+    fetched.archive = co_await check(arrived, info);
+    if (!fetched.archive) {
+        fetched.code = CODE_CRC_MISMATCHED;
+        fetched.reason = what + ", requested crc was not matched.";
+        files::remove(arrived);
+    } else if (std::rename(arrived.c_str(), path.c_str()) != 0) {
+        fetched = {0, "cannot write " + path, {}, nullptr};
+        files::remove(arrived);
+    }
+    co_return fetched;
+}
+
+}  // namespace game

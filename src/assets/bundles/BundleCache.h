@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <set>
+#include <string>
+
+#include "assets/connection/HTTPConnection.h"
+#include "assets/lists/AssetBundleListStorage.h"
+#include "engine/io/Archive.h"
+
+namespace game {
+
+// The downloaded bundles on this device. Each is kept by the address and the hash it had, so that a
+// changed one is another file. Only whole ones get there, however a download ends.
+class BundleCache {
+public:
+    explicit BundleCache(std::string folder);
+
+    bool has(const std::string& url, const std::string& hash) const;
+    bool clear();
+    // Deletes all but these, named by fileOf().
+    void keepOnly(const std::set<std::string>& files);
+    static std::string fileOf(const std::string& url, const std::string& hash);
+
+    // A bundle, or why it can't be had; then the code is that of the answer, 399 if it wasn't the
+    // bundle that was meant.
+    static constexpr int CODE_CRC_MISMATCHED = 399;
+    struct Fetched {
+        int code = 200;
+        std::string reason;
+        OrvantaStatus status;
+        std::shared_ptr<const Archive> archive;
+    };
+    // Downloads it if it isn't here, or no longer whole. Big ones are looked through beside the
+    // main thread.
+    Routine<Fetched> fetch(HTTPConnection& http, std::string url, AssetBundleInfoPtr info,
+                           double timeoutSec);
+
+private:
+    std::string pathOf(const std::string& url, const std::string& hash) const;
+
+    std::string mFolder;
+};
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#include "assets/lists/AssetBundleListStorage.h"
+
+#include <algorithm>
+#include <cctype>
+#include <stdexcept>
+#include <unordered_set>
+
+namespace game {
+namespace {
+
+const std::string& identityOf(const std::shared_ptr<const AssetBundleList>& list) {
+    return list->identity;
+}
+
+}  // namespace
+
+void AssetBundleListStorage::Update(AssetBundleList newList) {
+    for (AssetBundleInfo& info : newList.assetBundles) {
+        std::ranges::transform(info.hash, info.hash.begin(),
+                               [](unsigned char c) { return std::tolower(c); });
+    }
+    auto list = std::make_shared<const AssetBundleList>(std::move(newList));
+    // They name what goes now.
+    mBundles.clear();
+    mBundleOfAsset.clear();
+    auto old = std::ranges::find(storage, list->identity, identityOf);
+    if (old == storage.end()) {
+        storage.push_back(list);
+    } else {
+        *old = list;
+    }
+    for (const auto& stored : storage) {
+        auto base = OnBundleDownloadUrlRequired(stored->identity);
+        if (!base) continue;
+        for (const AssetBundleInfo& info : stored->assetBundles) {
+            Place& place = mBundles[info.bundleName];
+            place.base = *base;
+            if (!place.info && !AssetBundleInfo::IsEmpty(info)) {
+                place.info = AssetBundleInfoPtr(stored, &info);
+            }
+            for (const std::string& asset : info.assetNames) {
+                mBundleOfAsset[asset] = info.bundleName;
+            }
+        }
+    }
+}
+
+const AssetBundleList* AssetBundleListStorage::GetListByIdentity(
+    const std::string& identity) const {
+    auto found = std::ranges::find(storage, identity, identityOf);
+    return found == storage.end() ? nullptr : found->get();
+}
+
+AssetBundleInfoPtr AssetBundleListStorage::AssetBundleInfoFromBundleName(
+    const std::string& bundleName) const {
+    auto found = mBundles.find(bundleName);
+    return found == mBundles.end() ? nullptr : found->second.info;
+}
+
+std::string AssetBundleListStorage::GetAssetBundleUrl(const std::string& bundleName) const {
+    auto found = mBundles.find(bundleName);
+    if (found == mBundles.end()) throw std::out_of_range("no list has the bundle " + bundleName);
+    return found->second.base + bundleName;
+}
+
+int64_t AssetBundleListStorage::AssetBundleWeightFromBundleNames(
+    std::span<const std::string> bundleNames) const {
+    std::unordered_set<std::string_view> wanted(bundleNames.begin(), bundleNames.end());
+    int64_t bytes = 0;
+    for (const auto& list : storage) {
+        for (const AssetBundleInfo& info : list->assetBundles) {
+            if (wanted.contains(info.bundleName)) bytes += info.size;
+        }
+    }
+    return bytes;
+}
+
+std::vector<std::string> AssetBundleListStorage::WholeBundleNames() const {
+    std::vector<std::string> names;
+    for (const auto& list : storage) {
+        for (const AssetBundleInfo& info : list->assetBundles) names.push_back(info.bundleName);
+    }
+    return names;
+}
+
+std::string AssetBundleListStorage::GetContainedAssetBundleName(
+    const std::string& assetName) const {
+    auto found = mBundleOfAsset.find(assetName);
+    return std::string(found == mBundleOfAsset.end() ? "" : found->second);
+}
+
+bool AssetBundleListStorage::IsBundleExists(const std::string& bundleName) const {
+    AssetBundleInfoPtr info = AssetBundleInfoFromBundleName(bundleName);
+    return info && std::ranges::any_of(info->assetNames, [&](const std::string& asset) {
+               return GetContainedAssetBundleName(asset) == bundleName;
+           });
+}
+
+}  // namespace game

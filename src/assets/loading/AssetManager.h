@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "assets/lists/AssetBundleList.h"
+#include "assets/loading/AssetReader.h"
+
+namespace game {
+
+// The bundle that holds an asset could not be downloaded; the player is to be told.
+struct AssetDownloadFailedEvent {
+    std::string path;
+};
+
+// An asset on its way: ask once a frame. The asset is null when it couldn't be had. Who drops the
+// request gives it up.
+template <class T>
+struct ResourceRequestLight {
+    bool isDone = false;
+    T asset{};
+};
+template <class T>
+using ResourceRequest = std::shared_ptr<ResourceRequestLight<T>>;
+
+// The one door to everything that is loaded by its path: layouts (TemplatePtr), pictures
+// (SpritePtr), sounds (SoundClipPtr) and texts (TextAsset). It comes from bundles, which are
+// downloaded when need be. What ships inside the program stands in for what no bundle has; the
+// lists may not be here yet.
+class AssetManager {
+public:
+    template <class T>
+    static ResourceRequest<T> Asset_LoadAssetAsync(const std::string& path);
+    // The same for what there is before the first download: until that is through, what ships
+    // inside comes first, and at once.
+    template <class T>
+    static ResourceRequest<T> Asset_LoadAssetAsyncCheckInResource(const std::string& path);
+    // Lets go of the whole bundle that has it.
+    static void UnloadOnmemoryAsset(const std::string& assetName);
+
+    // Whether everything has been downloaded once, and bundles come before what ships inside.
+    static bool getForceResource();  // false: it has
+    static void SaveINResourceVersion();
+    static void ResetINResourceVersion();
+
+    // The bundles that a new player needs.
+    static PreloadList TutorialPreloadList();
+
+    // Lets go of all bundles; with the flag, deletes them, too.
+    static void AssetInitialize();
+    static inline bool CacheClearFlag = false;
+};
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "base/Connected.h"
+#include "engine/platform/services/PlatformServices.h"
+
+namespace game {
+
+// The device's store, browser, notifications and so on; null where there are none.
+inline engine::PlatformServices* platformServices() {
+    return Connected<engine::PlatformServices>::find();
+}
+
+}  // namespace game

@@ -1,0 +1,12 @@
+#include "battle/BattleFeature.h"
+
+#include "battle/BattleManager.h"
+#include "shell/Feature.h"
+
+namespace game {
+
+void installBattle(const Feature& feature) {
+    feature.managers.add<BattleManager>();
+}
+
+}  // namespace game

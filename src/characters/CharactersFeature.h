@@ -1,0 +1,10 @@
+#pragma once
+
+namespace game {
+
+struct Feature;
+
+// The girls: their pictures and voices.
+void installCharacters(const Feature& feature);
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#include "common/dialogs/DialogNotice.h"
+
+#include "base/settings/SettingSaveData.h"
+#include "common/dialogs/HomeViewUpdateEvent.h"
+#include "pool/DataPoolManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+
+namespace game {
+
+void DialogNotice::OnEnabledScreen() {
+    mButtonClose->onFirstClick(shown(), [this] { OnBackKey(); });
+    DataPoolManager& pool = DataPoolManager::Instance();
+    imageFrame->load(pool.GetNoticeUrl());
+    SettingSaveData::SaveNoticeWatchTime(static_cast<int>(pool.getNowUnixTime()));
+    publish(HomeViewUpdateEvent{});
+}
+
+void DialogNotice::OnBackKey() {
+    ScreenManager::Instance().RemoveScreen(ScreenName::DialogNotice);
+}
+
+void DialogNotice::OnDisableScreen() {
+    imageFrame->clear();
+}
+
+}  // namespace game

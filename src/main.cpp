@@ -1,6 +1,0 @@
-#include "shell/Boot.h"
-
-int main() {
-    game::Boot game({});
-    game.app.run();
-}

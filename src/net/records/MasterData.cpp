@@ -1,3 +1,0 @@
-#include "net/records/MasterData.h"
-
-template const engine::records::RecordType& engine::records::recordType<game::data::SD_root>();

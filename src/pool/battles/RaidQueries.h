@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "pool/core/PoolCore.h"
+
+namespace game {
+
+// Raid bosses, and what they bring.
+class RaidQueries : public virtual PoolCore {
+public:
+    enum class RaidState { Alive, TimeOver, Dead };
+    struct RaidBossInfoParam {
+        std::string bossID;      // the id of the raid
+        std::string bossDataID;  // the master id of the boss
+        std::string name = "-";
+        int32_t level = 1;
+        int64_t curerntHP = 0, maxHP = 0;
+        std::string findPlayerID, findPlayerName;
+        int32_t shareAreaType = 0;           // 1 guild, 2 everyone
+        int64_t TimeStart = 0, TimeEnd = 0;  // as getNowTimeTick() counts
+        bool isJoin = false;
+        RaidState State = RaidState::Alive;
+        int32_t BattleCount = 0;
+        int32_t AssistWith = 0;  // who asked for help: 0 nobody, 1 a guild member, 2 someone else
+        int64_t TimeAssist = 0;  // Unix seconds
+        int32_t CharaId = 0;
+    };
+    enum class RaidRewardType { None, Attack, Defeat, Discovery, Ranking };
+    struct RaidReward {
+        RaidRewardType Type = RaidRewardType::None;
+        int32_t Id = 0, Num = 0;
+        int32_t RankMin = 0, RankMax = 0;  // of Ranking
+        bool operator==(const RaidReward&) const = default;
+    };
+
+    // The raids that the player can see, as last asked for. Screens that know better edit the
+    // pool's `info_all`.
+    const std::vector<std::shared_ptr<data::info>>& CurrentRaidInfo() const;
+    enum RAIDTOP_TAB {
+        RAIDTOP_TAB_INIT = -1,
+        RAIDTOP_TAB_NOJOIN,
+        RAIDTOP_TAB_JOIN,
+        RAIDTOP_TAB_FINISHED
+    };
+    std::vector<RaidBossInfoParam> getRaidBossInfoListWithFilter(RAIDTOP_TAB filter) const;
+    static bool isRaidBossDefeated(const RaidBossInfoParam& infodata);  // or gone
+
+    // --- the raid that the player is about to join ---
+    std::optional<RaidBossInfoParam> getRaidBossInfoForSyutugekiReady() const;
+    std::string getRaidBossID() const;  // "null" without one
+    std::vector<RaidReward> GetListRewardInMarshaling() const;
+};
+
+}  // namespace game

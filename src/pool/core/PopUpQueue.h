@@ -1,0 +1,53 @@
+#pragma once
+
+#include <any>
+#include <memory>
+#include <set>
+#include <string>
+
+#include "pool/core/PoolCore.h"
+
+namespace game {
+
+// Three pop-ups that wait until the screens allow them, and come one at a time: a level-up of the
+// player, one of the VIP level, and the discovery of a raid boss. Each counts as open for as long
+// as its dialog is.
+class PopUpQueue : public virtual PoolCore {
+public:
+    // Opens the next one that is due. To be called whenever something in its way may have gone.
+    void StackPopUpOpenWithCheck();
+    void PlayerLevelUpOpenWithCheck();
+    void PlayerVipLevelUpOpenWithCheck();
+    void RaidDiscoveryOpenWithCheck();
+
+    // Takes over what the server has marked.
+    void checkNeedLevelUp();
+    void checkNeedVipLevelUp();
+    void checkRaidDiscovery(const data::raidrec& raid);
+
+    int getNeedPlayerLevelUpView() const { return isNeedPlayerLevelUpView; }  // levels gained
+    int UpVipLevelValue() const { return mUpVipLevelValue; }
+    bool getNeedRaidDiscoveryView() const { return RaidDiscoveryTempData != nullptr; }
+    // For the dialogs to call when they close: it has been seen.
+    void resetNeedPlayerLevelUpView();
+    void resetNeedPlayerVipLevelUpView();
+    void resetNeedRaidDiscoveryView() { RaidDiscoveryTempData = nullptr; }
+
+    // While home asks the server for its news, level-ups and raids wait.
+    void setPlayerLevelUpViewWait(bool isWaiting) { isPlayerLevelUpViewWait = isWaiting; }
+    bool getPlayerLevelUpViewWait() const { return isPlayerLevelUpViewWait; }
+
+    void forgetPlayer();
+
+private:
+    bool mayOpenLevelUpOrRaid() const;
+    void open(const char* id, std::any argument = {});
+
+    int isNeedPlayerLevelUpView = 0;  // levels gained and not yet shown
+    bool isPlayerLevelUpViewWait = false;
+    int mUpVipLevelValue = 0;  // VIP levels gained and not yet shown
+    std::shared_ptr<const data::raidrec> RaidDiscoveryTempData;
+    std::set<std::string> mTried;  // since the latest reply
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <functional>
+
+#include "base/formats/UtilityTime.h"
+
+namespace game {
+
+// The time by which every rule of the game goes: this device's clock, put right by the server's
+// latest reply.
+class ServerClock {
+public:
+    // Tests set another one.
+    std::function<std::chrono::system_clock::time_point()> deviceClock =
+        std::chrono::system_clock::now;
+
+    void SetDiffTime(DateTime serverTime);  // what the server's clock shows now
+    double DiffSecondTime() const {         // by how much this device is ahead
+        return std::chrono::duration<double>(mDiff).count();
+    }
+
+    DateTime getNowTime() const;
+    int64_t getNowUnixTime() const;
+    int64_t getNowTimeTick() const { return getTicks(getNowTime()); }
+    // 100 nanoseconds each, since the year 1.
+    static int64_t getTicks(DateTime time);
+
+    // Sales, campaigns and events, in Unix seconds; both ends belong to them.
+    bool isNowBetween(int64_t begin, int64_t end) const;
+    // The game's days begin at some hour here: 0, in the shop 4. When the present one began.
+    DateTime getDayStart(int hour = 0) const;
+    DateTime getNextDayStart(int hour = 0) const {
+        return getDayStart(hour) + std::chrono::days(1);
+    }
+
+private:
+    std::chrono::system_clock::duration mDiff{};
+};
+
+}  // namespace game

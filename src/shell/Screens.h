@@ -1,8 +1,0 @@
-#pragma once
-
-namespace game {
-
-// Names the class behind each screen's id.
-void defineScreens();
-
-}  // namespace game

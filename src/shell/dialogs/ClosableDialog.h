@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+
+#include "shell/screens/ScreenBase.h"
+
+namespace game {
+
+// A dialog that the back key closes, as do its buttons for that, where it has them.
+class ClosableDialog : public ScreenBase {
+public:
+    void OnEnabledScreen() override;
+    void OnBackKey() override { close(); }
+
+protected:
+    void close();
+
+private:
+    std::optional<CustomButton*> button_Close, button_OK;
+    WIDGETS(button_Close, button_OK)
+};
+
+}  // namespace game

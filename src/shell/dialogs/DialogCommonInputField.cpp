@@ -1,0 +1,58 @@
+#include "shell/dialogs/DialogCommonInputField.h"
+
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+namespace {
+
+std::string textOrNothing(const std::string& key) {
+    const TextManager& texts = TextManager::instance();
+    return texts.isGet(key) ? texts.Get(key) : "";
+}
+
+}  // namespace
+
+void DialogCommonInputField::Initialize() {
+    inputField->filter = ValidateInput;
+    inputField->onChange(life(), [this](const std::string&) { checkInput(); });
+}
+
+void DialogCommonInputField::OnEnabledScreen() {
+    ArgumentDialogCommonInputField wanted;
+    if (auto* given = argument<ArgumentDialogCommonInputField>()) wanted = *given;
+    textTitle->setText(textOrNothing(wanted.KeyTitle));
+    textBody->setText(textOrNothing(wanted.KeyBody));
+    inputField->content = wanted.ContentType == wanted.DECIMAL_NUMBER ? InputField::Content::Decimal
+                                                                      : InputField::Content::Any;
+    inputField->isMultiline = wanted.LineType == wanted.MULTI_LINE_NEWLINE;
+    inputField->mostUnits = std::max(0, wanted.CharacterLimit);
+    inputField->placeholder =
+        wanted.PlaceholderText.empty() ? "Enter text..." : wanted.PlaceholderText;
+    inputField->object().setSize({wanted.InputFieldWidth, wanted.InputFieldHeight});
+    inputField->setText(wanted.InitialString);
+    disableNoInput = wanted.DisableNoInput;
+    checkInput();
+
+    buttonClose->onFirstClick(shown(), [this] { OnBackKey(); });
+    buttonCancel->onFirstClick(shown(), [this] { OnBackKey(); });
+    buttonOk->onFirstClick(shown(), [this] {
+        answer({DialogCommonInputFieldResultEvent::OK, inputField->text()});
+    });
+}
+
+void DialogCommonInputField::checkInput() {
+    buttonOk->setInteractable(!disableNoInput || !inputField->text().empty());
+}
+
+char32_t DialogCommonInputField::ValidateInput(const std::string&, size_t, char32_t addedChar) {
+    return addedChar > 0xFFFF ? 0 : addedChar;
+}
+
+void DialogCommonInputField::answer(const DialogCommonInputFieldResultEvent& event) {
+    publish(event);
+    ScreenManager::Instance().RemoveScreen(ScreenName::DialogInputField);
+}
+
+}  // namespace game

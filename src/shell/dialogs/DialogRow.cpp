@@ -1,0 +1,44 @@
+#include "shell/dialogs/DialogRow.h"
+
+#include <charconv>
+#include <stdexcept>
+
+#include "assets/loading/AssetManager.h"
+#include "base/addresses/AppDefine.h"
+#include "base/formats/TextTable.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+std::string dialogTable(const std::string& name) {
+    switch (TextManager::instance().GetUseLangage()) {
+        case TextManager::JAPANESE:
+            return name + "_JPN";
+        case TextManager::ENGLISH:
+            return name + "_ENG";
+    }
+    throw std::logic_error("LoadDialogData failed. csv file not found");
+}
+
+Routine<std::vector<std::string>> findDialogRow(std::string table, std::string key) {
+    auto request = AssetManager::Asset_LoadAssetAsyncCheckInResource<TextAsset>(
+        AppDefine::getResourceURL_CsvData(table));
+    co_await until([&] { return request->isDone; });
+    if (request->asset) {
+        for (const TextRow& row : readTextTable(*request->asset)) {
+            if (row[0] == key) co_return std::vector<std::string>(row.begin(), row.end());
+        }
+    }
+    co_return std::vector<std::string>{};
+}
+
+int wholeNumber(const std::string& field) {
+    int number = 0;
+    const char* end = field.data() + field.size();
+    auto [stop, error] = std::from_chars(field.data(), end, number);
+    if (error != std::errc{} || stop != end)
+        throw std::runtime_error(field + " is no whole number");
+    return number;
+}
+
+}  // namespace game

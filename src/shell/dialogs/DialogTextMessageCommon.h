@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "shell/screens/ScreenBase.h"
+
+namespace game {
+
+struct DialogTextMessageCommonParam {
+    std::string item_detail;
+    bool is_send_message = false;  // answers 0, as the message box does, when it closes
+    bool is_block = false;
+};
+
+// A short text that goes away by itself after a second.
+class DialogTextMessageCommon : public ScreenBase {
+public:
+    void OnEnabledScreen() override;
+
+    void selectButton0();
+
+private:
+    Label* Text_Detail;
+    WIDGETS(Text_Detail)
+    bool isSendMessage = false;
+};
+
+}  // namespace game

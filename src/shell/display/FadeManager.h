@@ -1,0 +1,40 @@
+#pragma once
+
+#include "base/SingletonComponent.h"
+#include "engine/layout/Bind.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+// Owns the overlays that cover the whole screen and swallow every touch: the black fade between
+// scenes, the white flash, and the input masks. A mask is on or off; the last caller wins.
+class FadeManager : public SingletonComponent<FadeManager> {
+public:
+    // By name in the layout of the persistent canvas.
+    CanvasGroup *scenemask = nullptr, *screenmask = nullptr, *screenbasemask = nullptr,
+                *networkmask = nullptr, *networknomask = nullptr, *whitefademask = nullptr;
+    WIDGETS(scenemask, screenmask, screenbasemask, networkmask, networknomask, whitefademask)
+
+    // Over 30 frames, whatever time these take.
+    Routine<> FadeOut();
+    Routine<> FadeIn();
+
+    void ScreenMaskEnable(bool on);      // a screen change; only the screen manager's
+    void ScreenBaseMaskEnable(bool on);  // a screen's own work
+    void NetworkMaskEnable(bool on);     // a server call
+    void NetworkNoMaskEnable(bool on);
+    bool CheckMaskEnabled() const;  // while true, the back key is ignored
+
+    void WhiteFadeOut();
+    void WhiteFadeIn();
+    void WhiteFadeOutEnable(bool on);
+    bool CheckWhiteFadeInEnd() const;
+    bool CheckWhiteFadeOutEnable() const;
+
+    static float OutCirc(float time, float duration);
+
+private:
+    Routine<> whiteFade(bool isOut);
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <vector>
+
+#include "base/SingletonComponent.h"
+#include "engine/ui/Image.h"
+
+namespace game {
+
+// Fits the interface, laid out for 1920×1080, into the window's safe area: between 20:9 and 4:3 all
+// of it is used, beyond that there are frames.
+class ResolutionManager : public SingletonComponent<ResolutionManager> {
+public:
+    std::vector<Ref<Image>> frames;
+    Color colorFrame{0, 0, 0, 1};
+
+    void Initialize();
+    void onStart() override;                         // from then on it follows the window's size
+    Rect GetSafeArea() const { return canvasarea; }  // in pixels
+    Vec2 GetScalerResolution() const { return scalerresolution; }
+    Vec2 GetScreenResolution() const { return screenresolution; }  // the whole screen in UI units
+    Vec2 GetScreenCenter() const { return screencenter; }
+
+    // Asks for the letterbox frames, or takes one request back.
+    void SetFrame(bool on);
+    void Reset();
+
+    bool IsCheckAspect();  // the screen is exactly 4:3
+    Vec2 GetScreenWidthRate() const;
+
+private:
+    void fit();
+    void showFrames();
+
+    Rect canvasarea;
+    Vec2 scalerresolution{1920, 1080}, screenresolution{1920, 1080}, screencenter, resolution;
+    int SetFrameCounter = 0;
+};
+
+// Keeps a panel inside the area that the interface may use.
+class SetCanvasBounds : public Component {
+public:
+    bool IsStrechAll = false;
+    void onEnable() override;
+    void ApplySafeArea(const Rect& pixels);
+};
+
+// Fills the whole screen, frames included, with its object's picture.
+class BackgroundScaler : public Component {
+public:
+    void onEnable() override { Reload(); }
+    void Reload();
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "shell/web/DialogCommonWebView.h"
+
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+void DialogCommonWebView::OnEnabledScreen() {
+    // A dialog in front has the player's whole attention.
+    everyFrame(shown(), [this] {
+        imageFrame->object().setActive(ScreenManager::Instance().CurrentFrontmostScreenId() ==
+                                       ScreenName::DialogWebView);
+    });
+    buttonClose->onClick(shown(), [this] { OnBackKey(); });
+    ArgumentDialogCommonWebViewParam wanted;
+    if (auto* given = argument<ArgumentDialogCommonWebViewParam>()) wanted = *given;
+    const TextManager& texts = TextManager::instance();
+    bool hasTitle = texts.isGet(wanted.KeyTitle);
+    imageTitle->setActive(hasTitle);
+    if (hasTitle) textTitle->setText(texts.Get(wanted.KeyTitle));
+    load(wanted.Url);
+}
+
+void DialogCommonWebView::load(const std::string& url) {
+    imageFrame->load(url);
+}
+
+void DialogCommonWebView::OnBackKey() {
+    ScreenManager::Instance().RemoveScreen(ScreenName::DialogWebView);
+}
+
+void DialogCommonWebView::OnDisableScreen() {
+    imageFrame->clear();
+}
+
+}  // namespace game

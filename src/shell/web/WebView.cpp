@@ -1,0 +1,170 @@
+#include "shell/web/WebView.h"
+
+#include "base/device/Services.h"
+#include "engine/app/App.h"
+#include "engine/core/Log.h"
+#include "engine/net/Http.h"
+#include "engine/web/HtmlPage.h"
+
+namespace game {
+namespace {
+
+constexpr float kZoom = 2;  // a pixel of a page in units: phones show them so
+constexpr const char* kOwnPages = "file:///android_asset/";
+constexpr const char* kHelp = "help/";
+constexpr double kPatience = 15;        // seconds without a byte
+constexpr uint64_t kLargest = 8 << 20;  // bytes
+
+bool isWeb(const std::string& address) {
+    return address.starts_with("http://") || address.starts_with("https://");
+}
+
+std::string withoutFragment(const std::string& address) {
+    return address.substr(0, address.find('#'));
+}
+
+}  // namespace
+
+// The page itself, in its own pixels.
+class WebView::Sheet : public TouchTarget {
+public:
+    explicit Sheet(WebView& view) : mView(view) {}
+    std::unique_ptr<HtmlPage> content;
+
+    void onTap(const Touch& touch) override {
+        if (!content) return;
+        Rect rect = object().rect();
+        std::string link = content->linkAt({touch.local.x - rect.x, rect.top() - touch.local.y});
+        if (!link.empty()) mView.follow(link);
+    }
+    void onPaint(Painter& painter, const Rect& rect) override {
+        if (!content) return;
+        Vec2 seen = mView.scroll->object().size() * (1 / kZoom);
+        float hidden = (rect.h - seen.y) * (1 - mView.scroll->position().y);
+        content->paint(painter, {rect.x, rect.top()}, {0, std::max(0.f, hidden), seen.x, seen.y});
+    }
+
+private:
+    WebView& mView;
+};
+
+// --- files ---
+
+bool WebView::File::isDone() const {
+    return !exchange || exchange->isDone();
+}
+bool WebView::File::isGood() const {
+    return exchange ? exchange->isDone() && !exchange->hasFailed() && exchange->status() / 100 == 2
+                    : isThere;
+}
+const std::string& WebView::File::body() const {
+    return exchange ? exchange->body() : own;
+}
+
+WebView::File& WebView::get(const std::string& address) {
+    auto [at, isNew] = mFiles.try_emplace(address);
+    File& file = at->second;
+    if (!isNew) return file;
+    App& app = App::get();
+    if (isWeb(address)) {
+        HttpRequest request;
+        request.url = address;
+        request.silenceLimit = kPatience;
+        request.sizeLimit = kLargest;
+        file.exchange = app.http.send(std::move(request));
+        file.exchange->onDone(life(), [this] { mIsStale = true; });
+    } else if (address.starts_with(std::string(kOwnPages) + kHelp)) {
+        // What stands behind a "?" is for pages with scripts.
+        size_t begin = std::string(kOwnPages).size();
+        auto read = app.resources.read(address.substr(begin, address.find('?') - begin));
+        file.isThere = read.has_value();
+        file.own = std::move(read).value_or("");
+    }
+    return file;
+}
+
+// --- pages ---
+
+void WebView::load(const std::string& address) {
+    mLoading.clear();
+    failure->setActive(false);
+    start(mLoading, open(address));
+}
+
+Routine<> WebView::open(std::string address) {
+    waiting->setActive(true);
+    std::string file = withoutFragment(address);
+    mFiles.erase(file);  // asked for again, it comes anew
+    const File& page = get(file);
+    co_await until([&] { return page.isDone(); });
+    waiting->setActive(false);
+    if (!page.isGood()) {
+        logWarning("the page ", file, " can't be had");
+        if (mSheet) mSheet->content.reset();
+        failure->setActive(true);
+        retry->onFirstClick(mLoading, [this, address] { load(address); });
+        co_return;
+    }
+    mAddress = file;
+    build();
+    scroll->toTop();
+    follow(address);
+}
+
+void WebView::build() {
+    if (!mSheet) mSheet = &page->add<Sheet>(*this);
+    HtmlPage::Files files{[this](const std::string& address) -> std::optional<std::string> {
+                              File& file = get(address);
+                              return file.isGood() ? std::optional(file.body()) : std::nullopt;
+                          },
+                          [this](const std::string& address) {
+                              File& file = get(address);
+                              if (file.isGood() && !std::exchange(file.isDecoded, true)) {
+                                  file.picture =
+                                      App::get().pictures.decodeNow(address, file.body());
+                              }
+                              return file.picture;
+                          }};
+    std::string house = App::get().resources.read("page.css").value_or("");
+    mSheet->content =
+        std::make_unique<HtmlPage>(get(mAddress).body(), mAddress, house, std::move(files));
+    layOut();
+    mIsStale = false;
+}
+
+void WebView::layOut() {
+    Vec2 frame = scroll->object().size(), view = frame * (1 / kZoom);
+    float height = std::max(view.y, mSheet->content->layOut(view));
+    page->setSize({view.x, height});
+    sheet->setSize({frame.x, height * kZoom});
+}
+
+void WebView::follow(const std::string& link) {
+    std::string file = withoutFragment(link);
+    if (file == mAddress) {
+        std::string place = link.substr(std::min(file.size() + 1, link.size()));
+        float room = page->size().y - scroll->object().size().y / kZoom;
+        auto down = mSheet->content->placeOf(place);
+        if (down && room > 0) scroll->setPosition({0, 1 - std::min(1.f, *down / room)});
+    } else if (isWeb(link) || link.starts_with(kOwnPages)) {
+        load(link);
+    } else if (auto* services = platformServices()) {
+        services->browser.open(link);
+    }
+}
+
+void WebView::onUpdate(const Tick&) {
+    if (!mSheet || !mSheet->content || isLoading()) return;
+    if (mIsStale) build();
+    if (std::abs(page->size().x * kZoom - scroll->object().size().x) > 1) layOut();
+}
+
+void WebView::clear() {
+    mLoading.clear();
+    mFiles.clear();
+    if (mSheet) mSheet->content.reset();
+    waiting->setActive(false);
+    failure->setActive(false);
+}
+
+}  // namespace game

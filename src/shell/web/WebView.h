@@ -1,0 +1,60 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/layout/Bind.h"
+#include "engine/ui/Scroll.h"
+#include "shell/widgets/CustomButton.h"
+
+namespace engine {
+class HttpExchange;
+}
+
+namespace game {
+
+// Shows a web page in its frame (layouts: use="layouts/WebFrame.xml"), from the web or from the
+// help that ships with the game. A page that can't be had says so there, with a way to try again.
+class WebView : public Component {
+public:
+    void load(const std::string& address);
+    void clear();  // shows nothing, and ends what is on its way
+
+    bool isLoading() const { return waiting->isActiveSelf(); }
+    bool hasFailed() const { return failure->isActiveSelf(); }
+
+    void onUpdate(const Tick&) override;
+
+private:
+    class Sheet;
+    struct File {
+        std::shared_ptr<HttpExchange> exchange;  // null for one of our own
+        std::string own;
+        SpritePtr picture;
+        bool isThere = false, isDecoded = false;
+
+        bool isDone() const;
+        bool isGood() const;
+        const std::string& body() const;
+    };
+
+    Routine<> open(std::string address);
+    void build();
+    void layOut();
+    void follow(const std::string& link);
+    File& get(const std::string& address);
+
+    ScrollView* scroll;
+    Object *sheet, *page, *waiting, *failure;
+    CustomButton* retry;
+    WIDGETS(scroll, sheet, page, waiting, failure, retry)
+
+    Ref<Sheet> mSheet;
+    std::string mAddress;                // of the page that shows
+    std::map<std::string, File> mFiles;  // the page and all that it names
+    bool mIsStale = false;               // one of them has come since it was built
+    Bag mLoading;
+};
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#include "shell/widgets/PictureSlot.h"
+
+#include "engine/core/Object.h"
+
+namespace game {
+
+void PictureSlot::onCreate() {
+    mImage = object().get<Image>();
+    if (!mImage) mImage = &object().add<Image>();
+    mImage->hidesWithoutSprite = true;
+}
+
+void PictureSlot::show(const std::string& path, std::function<void()> onShown) {
+    mOnShown = std::move(onShown);
+    if (path == mPath) {
+        if (mImage->sprite && mOnShown) mOnShown();
+        return;
+    }
+    mLoad.clear();
+    mRequest = nullptr;
+    mImage->sprite = nullptr;
+    mPath = path;
+    if (path.empty()) return;
+    mRequest = AssetManager::Asset_LoadAssetAsync<SpritePtr>(path);
+    start(mLoad, load());
+}
+
+Routine<> PictureSlot::load() {
+    co_await until([this] { return mRequest->isDone; });
+    mImage->sprite = mRequest->asset;
+    if (!mRequest->asset) mPath.clear();  // it may be there when it is asked for again
+    mRequest = nullptr;
+    if (mImage->sprite && mOnShown) mOnShown();
+}
+
+}  // namespace game

@@ -1,0 +1,12 @@
+#include "shop/ShopFeature.h"
+
+#include "shell/Feature.h"
+#include "shop/purchase/PurchaseManager.h"
+
+namespace game {
+
+void installShop(const Feature& feature) {
+    feature.managers.add<PurchaseManager>();
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#include "startup/StartupFeature.h"
+
+#include "shell/Feature.h"
+#include "startup/home/HomeWidgets.h"
+#include "startup/Screens.h"
+#include "startup/services/LocalNotificationManager.h"
+
+namespace game {
+
+void installStartup(const Feature& feature) {
+    feature.managers.add<LocalNotificationManager>();
+
+    registerHomeWidgets(feature.layouts);
+    registerList<WorldList, WorldListCell>(feature.layouts, "WorldList");
+    registerList<NotificationSettingList, NotificationSettingListCell>(feature.layouts,
+                                                                       "NotificationSettingList");
+
+    SCREEN(ScreenInitialize);
+    SCREEN(DialogDevelopmentSelectServer);
+    SCREEN(DialogWayToStartChoice);
+    SCREEN(DialogRuleAgreement);
+    SCREEN(DialogRule);
+    SCREEN(DialogWorldSelect);
+    SCREEN(DialogKidouMenu);
+    ScreenTable::add<ClosableDialog>("DialogDataRendou");
+    SCREEN(DialogSNSRenkei);
+    SCREEN(DialogSNSRenkeiTakeOver);
+    SCREEN(DialogGooglePlayGameSelect);
+    SCREEN(DialogNotificationSetting);
+    SCREEN(ScreenCityHome);
+    SCREEN(ScreenEtc);
+    SCREEN(ScreenFooter);
+    SCREEN(ScreenHome);
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "startup/account/DialogSNSRenkei.h"
+
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+namespace {
+
+std::string linkedId(RENEKITYPE network) {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    return network == RENEKITYPE_LINE ? pool.getJoinedLineID() : pool.getJoinedTwitterID();
+}
+
+std::string nameOf(RENEKITYPE network) {
+    return TextManager::instance().Get(network == RENEKITYPE_LINE ? "LINE" : "TWITTER");
+}
+
+}  // namespace
+
+void DialogSNSRenkei::OnEnabledScreen() {
+    ClosableDialog::OnEnabledScreen();
+    button_Twitter->onClick(shown(), [this] {
+        mWork.clear();
+        start(mWork, rendou(RENEKITYPE_TWITTER));
+    });
+    button_Line->onClick(shown(), [this] {
+        mWork.clear();
+        start(mWork, rendou(RENEKITYPE_LINE));
+    });
+    UpdateView();
+}
+
+void DialogSNSRenkei::UpdateView() {
+    bool isTwitter = !linkedId(RENEKITYPE_TWITTER).empty();
+    bool isLine = !linkedId(RENEKITYPE_LINE).empty();
+    image_Joined_Twitter->setActive(isTwitter);
+    image_NoJoin_Twitter->setActive(!isTwitter);
+    image_Joined_Line->setActive(isLine);
+    image_NoJoin_Line->setActive(!isLine);
+}
+
+Routine<> DialogSNSRenkei::rendou(RENEKITYPE network) {
+    bool isLinked = !linkedId(network).empty();
+    const char* question = isLinked                     ? "DIALOG_ACCOUNTRENKEI_JOINDELETECONFIRM"
+                           : network == RENEKITYPE_LINE ? "DIALOG_LINERENKEI"
+                                                        : "DIALOG_TWITTERRENKEI";
+    bool isSure = co_await ask(question);
+    if (!isSure) co_return;
+    Routine<> change = isLinked ? disjoin(network) : join(network);
+    co_await std::move(change);
+}
+
+Routine<> DialogSNSRenkei::join(RENEKITYPE network) {
+    auto account = co_await logInTo(network);
+    if (!account) co_return;
+    Reply reply = co_await callAbout(*account, NetworkManager::callSNSJoin);
+    if (!reply) co_return;
+    UpdateView();
+    co_await ask("DIALOG_ACCOUNTRENKEI_SUCCESS", {nameOf(network)});
+}
+
+Routine<> DialogSNSRenkei::disjoin(RENEKITYPE network) {
+    Reply reply = co_await call(NetworkManager::callSNSJoinDelete, linkedId(network));
+    if (!reply) co_return;
+    UpdateView();
+    co_await ask("DIALOG_ACCOUNTRENKEI_JOINDELETECOMPLETE", {nameOf(network)});
+}
+
+}  // namespace game

@@ -1,0 +1,123 @@
+// What passes by before home can be played with, one pop-up after another.
+#include "base/settings/SettingSaveData.h"
+#include "common/dialogs/HomeViewUpdateEvent.h"
+#include "net/NetworkManager.h"
+#include "pool/DataPoolManager.h"
+#include "shell/display/FadeManager.h"
+#include "shell/display/ResolutionManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/screens/ScreenTable.h"
+#include "shell/web/DialogCommonWebView.h"
+#include "startup/home/ScreenCityHome.h"
+#include "story/tutorial/TutorialCityManager.h"
+
+namespace game {
+namespace {
+
+Routine<> closed(const char* id) {
+    ScreenManager& screens = ScreenManager::Instance();
+    co_await until([&] { return screens.CheckDisable(id); });
+}
+
+}  // namespace
+
+// The white ground on which the login bonuses follow each other.
+class ScreenCityHome::BonusStage {
+public:
+    ~BonusStage() {
+        if (mIsOpen && FadeManager::HasInstance()) close();
+    }
+    Routine<> show(const char* id, std::any bonus) {
+        FadeManager& fades = FadeManager::Instance();
+        if (!std::exchange(mIsOpen, true)) {
+            ResolutionManager::Instance().SetFrame(true);
+            fades.WhiteFadeOut();
+            co_await until([&] { return fades.CheckWhiteFadeOutEnable(); });
+        }
+        ScreenManager::Instance().AddDialog(id, std::move(bonus));
+        co_await closed(id);
+    }
+    bool isOpen() const { return mIsOpen; }
+    void close() {
+        mIsOpen = false;
+        FadeManager::Instance().WhiteFadeIn();
+        ResolutionManager::Instance().SetFrame(false);
+    }
+
+private:
+    bool mIsOpen = false;
+};
+
+Routine<> ScreenCityHome::ViewInformationAsync() {
+    TutorialCityManager& tutorial = TutorialCityManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    if (!tutorial.isTutorial()) {
+        if (islogin) co_await showLoginNews();
+        islogin = false;
+        LevelUpOpen();
+        co_await closed(ScreenName::LevelUp);
+    }
+    pool.checkAndOpenSpotTutorial_TimingHome();
+    co_await closed(ScreenName::SpotTutorial);
+
+    bindButtons();
+    showMarkers();
+    showNews();
+    header->Initialize(shown());
+
+    if (tutorial.isTutorial()) {
+        co_await closed(ScreenName::NewPlayerNameChange);
+        co_await closed(ScreenName::Adventure);
+        tutorial.TutorialStart_Home();
+    }
+    HomeViewUpdateEventdisposable.clear();
+    receive<HomeViewUpdateEvent>(HomeViewUpdateEventdisposable,
+                                 [this](const HomeViewUpdateEvent&) { UpdateView(); });
+}
+
+Routine<> ScreenCityHome::showLoginNews() {
+    struct Bonus {
+        const char* id;
+        GachaQueries::LoginBonus (GachaQueries::*find)() const;
+    };
+    constexpr Bonus kBonuses[] = {
+        {ScreenName::LoginStartDashBonus, &GachaQueries::getStartDashLoginBonusData},
+        {ScreenName::LoginComebackBonus, &GachaQueries::getComebackLoginBonusData},
+        {ScreenName::LoginBirthdayBonus, &GachaQueries::getBirthdayLoginBonusData},
+        {ScreenName::LoginBonus, &GachaQueries::getNormalLoginBonusData},
+    };
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    BonusStage stage;
+    for (const Bonus& bonus : kBonuses) {
+        GachaQueries::LoginBonus found = (pool.*bonus.find)();
+        if (found && ScreenTable::has(bonus.id)) co_await stage.show(bonus.id, found);
+    }
+    if (stage.isOpen()) {
+        stage.close();
+        FadeManager& fades = FadeManager::Instance();
+        co_await until([&] { return fades.CheckWhiteFadeInEnd(); });
+        OpenNotice();
+        co_await closed(ScreenName::DialogWebView);
+    }
+    if (pool.getLeftedResultBattleCount() >= 1 && ScreenTable::has(ScreenName::LeftedResult)) {
+        ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
+        co_await closed(ScreenName::LeftedResult);
+    }
+}
+
+void ScreenCityHome::LevelUpOpen() {
+    DataPoolManager& pool = DataPoolManager::Instance();
+    pool.setPlayerLevelUpViewWait(false);
+    pool.StackPopUpOpenWithCheck();
+}
+
+void ScreenCityHome::OpenNotice() {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    ScreenManager::Instance().AddDialog(
+        ScreenName::DialogWebView, ArgumentDialogCommonWebViewParam{pool.GetNoticeUrl(), "NOTICE"});
+    SettingSaveData::SaveNoticeWatchTime(static_cast<int>(pool.getNowUnixTime()));
+    publish(HomeViewUpdateEvent());
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#include "startup/home/HomeRaidButtonEffect.h"
+
+#include "engine/anim/Tween.h"
+
+namespace game {
+
+void HomeRaidButtonEffect::onCreate() {
+    imageEffect = object().get<Image>();
+    imageEffect->setAlpha(0);
+}
+
+void HomeRaidButtonEffect::Effect(float delay) {
+    mPulse.clear();
+    start(mPulse, pulse(delay));
+}
+
+Routine<> HomeRaidButtonEffect::pulse(float delay) {
+    co_await seconds(delay);
+    play(mPulse, tween(*imageEffect, alphaEnd, timeColor, &Image::alpha, &Image::setAlpha)
+                     .from(alphaBegin)
+                     .ease(easeColor));
+    play(mPulse, tween(object(), {scaleEnd, scaleEnd, scaleEnd}, timeScale, &Object::scale)
+                     .from({scaleBegin, scaleBegin, scaleBegin})
+                     .ease(easeScale));
+}
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#include "startup/home/LivingVessamor.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "base/helpers/Random.h"
+
+namespace game {
+namespace {
+
+constexpr double kBreath = 3.6, kSway = 7.3;  // seconds of one
+constexpr double kBlink = 0.13, kPleased = 1.6, kHop = 0.38;
+constexpr float kHopHeight = 26;
+
+float wave(double time, double length) {
+    return static_cast<float>(std::sin(2 * std::numbers::pi * time / length));
+}
+
+// "..._0101.png" with another last digit.
+std::string companion(std::string path, char digit) {
+    constexpr std::string_view kEnd = "1.png";
+    if (!path.ends_with(kEnd)) return "";
+    path[path.size() - kEnd.size()] = digit;
+    return path;
+}
+
+}  // namespace
+
+void LivingVessamor::onStart() {
+    mPlace = object().layout.position;
+    touch->tapped.on(life(), [this](const Touch&) { mPleasedAt = mTime; });
+}
+
+void LivingVessamor::onUpdate(const Tick& tick) {
+    mTime += tick.dt;
+    if (mTime > mNextBlink + kBlink) mNextBlink = mTime + 1.5 + 0.1 * randomBelow(40);
+    loadCompanions();
+    move();
+
+    bool isPleased = mTime < mPleasedAt + kPleased && pleased->image().sprite;
+    bool isBlink = !isPleased && mTime >= mNextBlink && blinking->image().sprite;
+    pleased->image().setEnabled(isPleased);
+    blinking->image().setEnabled(isBlink);
+    picture->image().setEnabled(!isPleased && !isBlink);
+}
+
+void LivingVessamor::loadCompanions() {
+    if (picture->isLoading() || picture->path() == mPath) return;
+    mPath = picture->path();
+    blinking->show(companion(mPath, '2'));
+    pleased->show(companion(mPath, '3'));
+}
+
+void LivingVessamor::move() {
+    float breath = wave(mTime, kBreath);
+    object().scale = {1 - 0.003f * breath, 1 + 0.007f * breath, 1};
+    object().rotation.z = 0.5f * wave(mTime, kSway);
+    double hop = (mTime - mPleasedAt) / kHop;
+    float height = hop < 1 ? kHopHeight * wave(hop, 2) : 0;
+    object().layout.position = mPlace + Vec2{0, height};
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "characters/widgets/TapVoiceSoundPlayObject.h"
+#include "characters/widgets/VessamorImageBase.h"
+
+namespace game {
+
+// Lets the character of a picture breathe, blink, and be pleased when she is tapped. Her picture
+// "..._0101" has two companions, "..._0102" with closed eyes and "..._0103" with a laugh; without
+// them she keeps her face.
+class LivingVessamor : public Component {
+public:
+    Ref<VessamorImageBase> picture;
+    Ref<PictureSlot> blinking, pleased;
+    Ref<TapVoiceSoundPlayObject> touch;
+
+    void onStart() override;
+    void onUpdate(const Tick& tick) override;
+
+private:
+    void loadCompanions();
+    void move();
+
+    std::string mPath;  // the picture that the companions belong to
+    Vec2 mPlace;
+    double mTime = 0, mNextBlink = 2;
+    double mPleasedAt = -100;
+};
+
+}  // namespace game

@@ -1,0 +1,225 @@
+#include "startup/home/ScreenCityHome.h"
+
+#include "base/addresses/AppDefine.h"
+#include "common/dialogs/HomeViewUpdateEvent.h"
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/display/ResolutionManager.h"
+#include "shell/screens/SceneManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
+#include "shop/purchase/ArgumentScreenChargeParam.h"
+#include "startup/menu/ScreenFooter.h"
+#include "story/tutorial/TutorialCityManager.h"
+
+namespace game {
+namespace {
+
+constexpr const char* kTown = "20_0001_0001";
+constexpr float raidEffectDelay = 0.18f, raidEffectInterval = 1.4f;
+
+bool isTutorial() {
+    return TutorialCityManager::Instance().isTutorial();
+}
+
+}  // namespace
+
+// She never stands before an empty sky.
+Routine<> ScreenCityHome::AwakeAsync() {
+    mTown->show(AppDefine::GetResourceURL_Background(kTown));
+    co_await until([this] { return !mTown->isLoading(); });
+    mTown->object().get<BackgroundScaler>()->Reload();
+}
+
+void ScreenCityHome::OnEnabledScreen() {
+    isBackKeyLock = true;
+    TutorialCityManager::Instance().TutorialReady_Home();
+    if (ScreenManager::Instance().CheckDisable(ScreenName::Adventure)) {
+        MySoundManagerScript::Instance().PlayBGM(SOUND_BGM_NUM::HOME);
+    }
+    ScreenFooter::selectMenu(FooterEvent::TOP);
+    mVessamorImage->object().setActive(false);
+    start(shown(), arrive());
+}
+
+void ScreenCityHome::OnBackKey() {
+    if (!isBackKeyLock) SceneManager::Instance().ReturnToTitle();
+}
+
+// --- arriving ---
+
+Routine<> ScreenCityHome::arrive() {
+    // Level-ups that replies bring meanwhile come in their turn.
+    struct LevelUpsWait {
+        LevelUpsWait() { DataPoolManager::Instance().setPlayerLevelUpViewWait(true); }
+        ~LevelUpsWait() { DataPoolManager::Instance().setPlayerLevelUpViewWait(false); }
+    } levelUpsWait;
+    HomeViewHidden();
+    while (true) {
+        bool isInformed = co_await sendGetInfo();
+        if (isInformed) break;
+        if (SceneManager::Instance().CheckLoading()) co_return;
+        bool triesAgain = co_await ask("DIALOG_HOMEFAILED");
+        if (triesAgain) continue;
+        SceneManager::Instance().ReturnToTitle();
+        co_return;
+    }
+    HomeViewSetting();
+    co_await ViewInformationAsync();
+    isBackKeyLock = false;
+}
+
+// The news, and how the battles went while the player was away.
+Routine<bool> ScreenCityHome::sendGetInfo() {
+    InputLock lock;
+    Reply reply = co_await NetworkManager::callHomeInfo(0);
+    if (reply && TutorialCityManager::Instance().isBattleStart()) {
+        co_await NetworkManager::callBattlePass();
+    }
+    co_return reply != nullptr;
+}
+
+// --- what shows ---
+
+void ScreenCityHome::HomeViewHidden() {
+    header->SetHidden();
+    obj_LoadingHidden->setActive(false);
+    RotationBannerBase->setActive(false);  // until the pop-ups have gone by
+}
+
+void ScreenCityHome::HomeViewSetting() {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    mVessamorImage->UpdateContentByPath(pool.getFavoriteVessamorGraphicPass(),
+                                        [this] { mVessamorImage->object().setActive(true); });
+    mVessamorTapVoice->SetUp(pool.getFavoriteVessamorDataID());
+    Btn_Omikuji->object().setActive(pool.isHomeClaftWarning());
+    Btn_DailyMission->object().setActive(pool.isHomeDailyMissionWarning());
+    header->SetView();
+    obj_LoadingHidden->setActive(true);
+    showFeatures();
+    Btn_ChargeSale->object().setActive(
+        !isTutorial() && pool.CheckChargeProductsCount(ShopQueries::SaleMode::Sale) > 0);
+}
+
+// Something that opens with the player's level: until then its locked twin shows, and says when.
+struct ScreenCityHome::Feature {
+    CustomButton *on, *off;
+    Label* condition;
+
+    void show(bool isThere, bool isReached, int level) const {
+        on->object().setActive(isThere && isReached);
+        off->object().setActive(isThere && !isReached);
+        condition->setText(TextManager::instance().GetConbineText("LEVEL_RELEASE_V2", {level}));
+    }
+};
+
+void ScreenCityHome::showFeatures() {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    Feature{Btn_PvpOn, Btn_PvpOff, text_ReleaseCondition_Pvp}.show(true, pool.isPvpJoinLevel(),
+                                                                   pool.getPermission_PVP());
+    Feature{Btn_GuildOn, Btn_GuildOff, text_ReleaseCondition_Group}.show(
+        true, pool.isGuildJoinLevel(), pool.getPermission_GROUP());
+    bool isRaid = pool.isRaidOpen();
+    Feature{Btn_RaidOn, Btn_RaidOff, text_ReleaseCondition_Raid}.show(
+        isRaid, pool.isRaidBattleJoinLevel(), pool.getPermission_RAID());
+    Feature{Btn_FestivalOn, Btn_FestivalOff, text_ReleaseCondition_Festival}.show(
+        !isRaid && pool.isFestivalOpen(), pool.isFestivalJoinLevel(),
+        pool.getPermission_FESTIVAL());
+
+    mRaidPulse.clear();
+    if (Btn_RaidOn->object().isActiveSelf()) start(mRaidPulse, pulseRaid());
+}
+
+Routine<> ScreenCityHome::pulseRaid() {
+    while (true) {
+        for (size_t i = 0; i < raidEffect_.size(); ++i) {
+            if (Btn_RaidOn->object().isActive()) {
+                raidEffect_[i]->Effect(raidEffectDelay * static_cast<float>(i));
+            }
+        }
+        co_await seconds(raidEffectInterval);
+    }
+}
+
+struct ScreenCityHome::Marker {
+    Object* ScreenCityHome::*image;
+    bool (DataPoolManager::*isOn)() const;
+};
+const ScreenCityHome::Marker ScreenCityHome::kMarkers[] = {
+    {&ScreenCityHome::Img_Marker_Present, &DataPoolManager::isPresentMarker},
+    {&ScreenCityHome::Img_Marker_Gacha, &DataPoolManager::isGachaMarker},
+    {&ScreenCityHome::Img_Marker_Pvp, &DataPoolManager::isPvpMarker},
+    {&ScreenCityHome::Img_Marker_Shop, &DataPoolManager::isShopMarker},
+    {&ScreenCityHome::Img_Marker_Mission, &DataPoolManager::isMissionMarker},
+    {&ScreenCityHome::Img_Marker_Raid, &DataPoolManager::isRaidMarker},
+    {&ScreenCityHome::Img_Marker_Festival, &DataPoolManager::isFestivalMarker},
+    {&ScreenCityHome::Img_Marker_Notice, &DataPoolManager::isNoticeMarker},
+    {&ScreenCityHome::Img_Marker_Guild, &DataPoolManager::isGuildMarker},
+};
+
+void ScreenCityHome::showMarkers() {
+    for (const Marker& marker : kMarkers) {
+        (this->*marker.image)->setActive((DataPoolManager::Instance().*marker.isOn)());
+    }
+}
+
+// Banners, and the line that runs through.
+void ScreenCityHome::showNews() {
+    bool hasBanners = false;
+    NewsTelop->CrearTelopText();
+    if (!isTutorial()) {
+        RotationBanner->Initialize();
+        RotationBanner->AutoScrollSetting(true);
+        hasBanners = RotationBanner->ListCount() > 0;
+        for (const std::string& text : DataPoolManager::Instance().getMarquieMessageList()) {
+            NewsTelop->AddTelopText(text);
+        }
+    }
+    RotationBannerBase->setActive(hasBanners);
+    NewsTelop->Run(true);
+}
+
+void ScreenCityHome::UpdateView() {
+    HomeViewSetting();
+    showMarkers();
+    showNews();
+}
+
+// --- what can be tapped ---
+
+void ScreenCityHome::bindButtons() {
+    const std::pair<CustomButton*, const char*> screens[] = {
+        {Btn_Gacha, ScreenName::Gacha},          {Btn_PvpOn, ScreenName::PvpTop},
+        {Btn_RaidOn, ScreenName::RaidBattleTop}, {Btn_FestivalOn, ScreenName::Festival},
+        {Btn_Mission, ScreenName::Mission},      {Btn_DailyMission, ScreenName::Mission},
+        {Btn_GuildOn, ScreenName::Guild},
+    };
+    for (auto [button, id] : screens) {
+        button->onClick(shown(), [id = id] { ScreenManager::Instance().ChangeScreen(id); });
+    }
+    Btn_Present->onClick(shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::Present); });
+    Btn_Shop->onClick(shown(), openShop);
+    Btn_Notice->onClick(shown(), OpenNotice);
+    Btn_Omikuji->onClick(shown(),
+                         [] { TutorialCityManager::Instance().TutorialCheck_ClaftOpen(); });
+    Btn_ChargeSale->onClick(shown(), [] {
+        ScreenManager::Instance().AddDialog(
+            ScreenName::ChargeSale, ArgumentScreenChargeParam{ShopQueries::SaleMode::Sale, {}});
+    });
+    Btn_RotationBanner_L->onClick(shown(), [this] { RotationBanner->OnScrollButton(-1); });
+    Btn_RotationBanner_R->onClick(shown(), [this] { RotationBanner->OnScrollButton(1); });
+}
+
+// At the shelf where something is new.
+void ScreenCityHome::openShop() {
+    SHOP_CATEGORY shelf = SHOP_CATEGORY::CHARGE;
+    for (SHOP_CATEGORY one : {SHOP_CATEGORY::THIRTYDAYS, SHOP_CATEGORY::ONE_ITEM}) {
+        if (DataPoolManager::Instance().isMarkerShopTabButton(one)) shelf = one;
+    }
+    ScreenManager::Instance().ChangeScreen(ScreenName::Shop, shelf);
+}
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "shell/screens/ScreenBase.h"
+#include "social/chat/ChatManager.h"
+#include "startup/home/HomeHeader.h"
+#include "startup/home/HomeRaidButtonEffect.h"
+#include "startup/home/HomeRotationBannerScript.h"
+#include "startup/home/HomeTelopNewsScript.h"
+#include "startup/home/LivingVessamor.h"
+
+namespace game {
+
+// Home: the player's favourite in front of her town, and the ways to everything that waits there.
+// At each showing it asks the server for the news, lets the pop-ups that are due pass by, and only
+// then can be played with.
+class ScreenCityHome : public ScreenBase {
+public:
+    Routine<> AwakeAsync() override;
+    void Initialize() override { ChatManager::Instance().Initialize(); }
+    void OnEnabledScreen() override;
+    void OnBackKey() override;
+
+    void UpdateView();
+    void SetMarkerStatus_Raid(bool isOn) { Img_Marker_Raid->setActive(isOn); }
+
+private:
+    struct Marker;
+    static const Marker kMarkers[];
+    struct Feature;
+    class BonusStage;
+
+    // Arriving
+    Routine<> arrive();
+    Routine<bool> sendGetInfo();
+
+    // What shows
+    void HomeViewHidden();
+    void HomeViewSetting();
+    void showFeatures();
+    void showMarkers();
+    void showNews();
+    Routine<> pulseRaid();
+
+    // The pop-ups (HomePopUps.cpp)
+    Routine<> ViewInformationAsync();
+    Routine<> showLoginNews();
+    void LevelUpOpen();
+    static void OpenNotice();
+
+    // What can be tapped
+    void bindButtons();
+    static void openShop();
+
+    HomeHeader* header;
+    PictureSlot* mTown;
+    VessamorImageBase* mVessamorImage;
+    TapVoiceSoundPlayObject* mVessamorTapVoice;
+    Object* obj_LoadingHidden;
+    CustomButton *Btn_Present, *Btn_Notice, *Btn_Gacha, *Btn_Mission, *Btn_Shop, *Btn_PvpOn,
+        *Btn_PvpOff, *Btn_GuildOn, *Btn_GuildOff, *Btn_RaidOn, *Btn_RaidOff, *Btn_FestivalOn,
+        *Btn_FestivalOff, *Btn_Omikuji, *Btn_DailyMission, *Btn_ChargeSale;
+    Object *Img_Marker_Notice, *Img_Marker_Present, *Img_Marker_Mission, *Img_Marker_Pvp,
+        *Img_Marker_Shop, *Img_Marker_Gacha, *Img_Marker_Guild, *Img_Marker_Raid,
+        *Img_Marker_Festival;
+    Label *text_ReleaseCondition_Pvp, *text_ReleaseCondition_Group, *text_ReleaseCondition_Raid,
+        *text_ReleaseCondition_Festival;
+    std::array<HomeRaidButtonEffect*, 3> raidEffect_;
+    Object* RotationBannerBase;
+    HomeRotationBannerScript* RotationBanner;
+    CustomButton *Btn_RotationBanner_L, *Btn_RotationBanner_R;
+    HomeTelopNewsScript* NewsTelop;
+    WIDGETS(header, mTown, mVessamorImage, mVessamorTapVoice, obj_LoadingHidden, Btn_Present,
+            Btn_Notice, Btn_Gacha, Btn_Mission, Btn_Shop, Btn_PvpOn, Btn_PvpOff, Btn_GuildOn,
+            Btn_GuildOff, Btn_RaidOn, Btn_RaidOff, Btn_FestivalOn, Btn_FestivalOff, Btn_Omikuji,
+            Btn_DailyMission, Btn_ChargeSale, Img_Marker_Notice, Img_Marker_Present,
+            Img_Marker_Mission, Img_Marker_Pvp, Img_Marker_Shop, Img_Marker_Gacha, Img_Marker_Guild,
+            Img_Marker_Raid, Img_Marker_Festival, text_ReleaseCondition_Pvp,
+            text_ReleaseCondition_Group, text_ReleaseCondition_Raid, text_ReleaseCondition_Festival,
+            raidEffect_, RotationBannerBase, RotationBanner, Btn_RotationBanner_L,
+            Btn_RotationBanner_R, NewsTelop)
+
+    bool islogin = true;         // until the news of the login have been shown
+    bool isBackKeyLock = false;  // while it is arriving
+    Bag mRaidPulse;
+    Bag HomeViewUpdateEventdisposable;  // it hears of changes while another screen shows, too
+};
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <array>
+
+#include "pool/core/PoolEvents.h"
+#include "shell/animation/WidgetAnimations.h"
+#include "shell/screens/ScreenBase.h"
+#include "shell/widgets/CustomToggle.h"
+
+namespace game {
+
+// The menu of the game, always there: a panel that slides in with seven ways through the town, and
+// what is new behind each.
+class ScreenFooter : public ScreenBase {
+public:
+    static constexpr size_t kMenus = 7;
+
+    void Initialize() override;
+    void OnEnabledScreen() override;
+
+    // A main screen says which menu it belongs to.
+    void SetMenu(FooterEvent::MENU menu);
+    // The same for screens, which may stand without a footer.
+    static void selectMenu(FooterEvent::MENU menu);
+
+    void OnMenuClick(bool isONOFFSound);
+    void OnSelectButton(size_t menu);
+
+private:
+    void FooterEventReceive(const FooterEvent& event);
+    void UpdateCaution(size_t menu);
+    void ResetCaution(size_t menu);
+    void SetChatCautionType();
+    void settle();
+    Routine<> slide();
+    Routine<> checkArrival(size_t menu);
+
+    CustomToggleGroup* togglegroup;
+    std::array<CustomButton*, kMenus> buttons;
+    std::array<Object*, kMenus> cautions;  // by menu: something is new there
+    CustomButton *buttonMenuIn, *buttonMenuOut;
+    Object *cautionMenu, *cautionBtlMenu;  // the same of all menus, on the button that opens them
+    Object *imgMenuUp, *imgMenuDown;
+    Object *chat_caution_World, *chat_caution_Guild, *chat_caution_Personal;
+    FooterQuestRotation* questRotation;
+    CanvasGroup* footerButtonGroup;
+    WIDGETS(togglegroup, buttons, cautions, buttonMenuIn, buttonMenuOut, cautionMenu,
+            cautionBtlMenu, imgMenuUp, imgMenuDown, chat_caution_World, chat_caution_Guild,
+            chat_caution_Personal, questRotation, footerButtonGroup)
+
+    Ref<WindowAnimationBase> mOpening, mClosing;
+    bool isHide = true;               // the panel is closed
+    size_t mMenu = FooterEvent::TOP;  // whose screen shows
+};
+
+}  // namespace game

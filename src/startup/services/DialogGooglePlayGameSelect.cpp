@@ -1,0 +1,15 @@
+#include "startup/services/DialogGooglePlayGameSelect.h"
+
+#include "startup/services/GooglePlayGameManager.h"
+
+namespace game {
+
+void DialogGooglePlayGameSelect::OnEnabledScreen() {
+    ClosableDialog::OnEnabledScreen();
+    mButtonAchievements->onClick(
+        shown(), [this] { start(shown(), GooglePlayGameManager::ShowAchievements()); });
+    mButtonLeaderboard->onClick(
+        shown(), [this] { start(shown(), GooglePlayGameManager::ShowLeaderboard()); });
+}
+
+}  // namespace game

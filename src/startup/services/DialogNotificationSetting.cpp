@@ -1,0 +1,39 @@
+#include "startup/services/DialogNotificationSetting.h"
+
+#include "base/settings/SettingSaveData.h"
+#include "pool/DataPoolManager.h"
+
+namespace game {
+
+void NotificationSettingListCell::UpdateContent(const SettingSwitch& setting) {
+    mTextName->setText(setting.name);
+    mToggle->setOn(setting.selected == 1, false);
+    mTaps.clear();
+    mButtonSelect->onClick(mTaps, [id = setting.ID] { publish(NotificationSettingEvent{id}); });
+}
+
+void DialogNotificationSetting::OnEnabledScreen() {
+    ClosableDialog::OnEnabledScreen();
+    mButtonBack->onFirstClick(shown(), [this] { close(); });
+    mButtonDecide->onFirstClick(shown(), [this] { SendChangeSetting(); });
+    receive<NotificationSettingEvent>(shown(),
+                                      [this](const auto& event) { ChangeSetting(event.ID); });
+    mSettings = DataPoolManager::Instance().getNotificationSettingList();
+    mSettingList->SetUpScroll(mSettings);
+}
+
+void DialogNotificationSetting::ChangeSetting(int id) {
+    for (SettingSwitch& setting : mSettings) {
+        if (setting.ID == id) setting.selected = !setting.selected;
+    }
+    mSettingList->SetUpScroll(mSettings);
+}
+
+void DialogNotificationSetting::SendChangeSetting() {
+    for (const SettingSwitch& setting : mSettings) {
+        SettingSaveData::SaveLocalNotificationFlag(setting.ID, setting.selected);
+    }
+    close();
+}
+
+}  // namespace game

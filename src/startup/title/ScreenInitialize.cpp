@@ -1,0 +1,311 @@
+#include "startup/title/ScreenInitialize.h"
+
+#include <algorithm>
+
+#include "assets/framework/Orvanta.h"
+#include "assets/loading/AssetManager.h"
+#include "base/addresses/AppDefine.h"
+#include "base/device/MakeUUID.h"
+#include "base/device/Services.h"
+#include "base/settings/LocalFolders.h"
+#include "base/settings/SettingSaveData.h"
+#include "engine/platform/Platform.h"
+#include "engine/ui/Ui.h"
+#include "net/NetworkManager.h"
+#include "net/singleRPCrequest.h"
+#include "net/StartData.h"
+#include "pool/DataPoolManager.h"
+#include "shell/animation/WindowAnimations.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/dialogs/DialogMultipurpose.h"
+#include "shell/display/ResolutionManager.h"
+#include "shell/screens/SceneManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
+#include "startup/services/CrashSampling.h"
+#include "startup/services/FireBaseSDKManager.h"
+#include "startup/title/DialogDevelopmentSelectServer.h"
+#include "startup/title/DialogWayToStartChoice.h"
+
+namespace game {
+namespace {
+
+MySoundManagerScript& sounds() {
+    return MySoundManagerScript::Instance();
+}
+
+// Opens a dialog and gives what it has to say; nothing when it went away without a word.
+template <class Event>
+Routine<std::optional<Event>> wordOf(std::string dialog) {
+    std::optional<Event> word;
+    Bag listening;
+    receiveFirst<Event>(listening, [&](const Event& event) { word = event; });
+    ScreenManager& screens = ScreenManager::Instance();
+    screens.AddDialog(dialog);
+    co_await until([&] { return word || screens.CheckDisable(dialog); });
+    co_return word;
+}
+
+// What this player needs: a new one, only what the first steps show.
+PreloadList preloadList() {
+    if (ScreenInitialize::checkNewGame(false)) return AssetManager::TutorialPreloadList();
+    return PreloadList::of("fullPreloadList", Orvanta::AssetBundle_AssetBundleLists());
+}
+
+}  // namespace
+
+bool ScreenInitialize::isCreatedUser() {
+    return !MakeUUID::LoadUniqueID().empty();
+}
+
+bool ScreenInitialize::checkNewGame(bool isWorldChecked) {
+    return !isCreatedUser() || (isWorldChecked && !DataPoolManager::Instance().checkLoginedWorld());
+}
+
+// --- the way through the steps ---
+
+void ScreenInitialize::Initialize() {
+    mFadeIn = &mFade->object().add<MakerLogFadeInAnimation>();
+    mFadeOut = &mFade->object().add<MakerLogFadeOutAnimation>();
+    mFadeIn->windowalpha = mFadeOut->windowalpha = mFade;
+    for (size_t i = 0; i < mPicture.size(); ++i) {
+        mPicture[i]->show(AppDefine::getResourceURL_MainVisual("title" + std::to_string(i)));
+    }
+}
+
+void ScreenInitialize::OnEnabledScreen() {
+    std::string version = AppDefine::getApplicationVersion();
+    mTextVersion->setText(version.empty() ? "" : "ver." + version);
+    for (Object* part : {mLogo[0], mLogo[1], mAttention, mTitle, mTitleLoading, mTitleButtons,
+                         mLoadingGauge, &mButtonDownload->object(), &mTextVersion->object()}) {
+        part->setActive(false);
+    }
+    mFade->alpha = 1;
+    ResolutionManager::Instance().Reset();
+    start(shown(), begin());
+}
+
+Routine<> ScreenInitialize::begin() {
+    bool canBegin = co_await FireBaseSDKManager::Init();
+    if (!canBegin) {
+        co_await ask("DIALOG_ERROR_UPDATE_GOOGLEPLAYSERVICE");
+        Ui::get().platform.wantsToQuit = true;
+        co_return;
+    }
+    DialogDevelopmentSelectServer::Then then = [this] {
+        start(shown(), StepInitialize(INITSOUND));
+    };
+    ScreenManager::Instance().AddDialog(ScreenName::DialogDevelopmentSelectServer, then);
+}
+
+Routine<> ScreenInitialize::StepInitialize(INITSTEP first) {
+    using Step = Routine<Next> (ScreenInitialize::*)();
+    constexpr Step kSteps[] = {
+        &ScreenInitialize::initSound,       &ScreenInitialize::showFirstLogo,
+        &ScreenInitialize::showSecondLogo,  &ScreenInitialize::showAttention,
+        &ScreenInitialize::readVersionFile, &ScreenInitialize::chooseWayToStart,
+        &ScreenInitialize::agreeToRules,    &ScreenInitialize::readBundleList,
+        &ScreenInitialize::waitForDownload, &ScreenInitialize::downloadBundles,
+        &ScreenInitialize::readMasterData,  &ScreenInitialize::readWorlds,
+        &ScreenInitialize::showTitle,
+    };
+    for (Next step = first; step;) step = co_await (this->*kSteps[*step])();
+}
+
+ScreenInitialize::Next ScreenInitialize::backToStart() {
+    SceneManager::Instance().SetScene(SceneName::INITIALIZE);
+    return std::nullopt;
+}
+
+// --- before anything can be chosen ---
+
+Routine<> ScreenInitialize::appear(Object& page) {
+    page.setActive(true);
+    co_await mFadeIn->Play();
+}
+
+Routine<> ScreenInitialize::vanish(Object& page) {
+    co_await mFadeOut->Play();
+    page.setActive(false);
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::initSound() {
+    start(shown(), MakerLogoBackGroundLoad());
+    co_await sounds().ChoiceTitleCallAgent();
+    co_return gPassedStep < CHECKMAINTENANCE ? MAKERLOGO : CHECKMAINTENANCE;
+}
+
+Routine<> ScreenInitialize::MakerLogoBackGroundLoad() {
+    mIsLoaded = false;
+    co_await sounds().ReloadAudioClipDic();
+    co_await until([] { return TextManager::instance().isLocalizeFileLoaded(); });
+    mIsLoaded = true;
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::showFirstLogo() {
+    co_await showLogo(*mLogo[0], [] { sounds().PlayVoiceCompanyCall1(); });
+    co_return MAKERLOGO2;
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::showSecondLogo() {
+    co_await showLogo(*mLogo[1], [] { sounds().PlayVoiceCompanyCall2(); });
+    co_return ATTENTION;
+}
+
+Routine<> ScreenInitialize::showLogo(Object& logo, void (*call)()) {
+    co_await appear(logo);
+    call();
+    co_await seconds(2);
+    co_await vanish(logo);
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::showAttention() {
+    co_await appear(*mAttention);
+    co_await until([this] { return mIsLoaded; });
+    co_await seconds(1);
+    co_await vanish(*mAttention);
+    gPassedStep = CHECKMAINTENANCE;
+    co_return CHECKMAINTENANCE;
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::readVersionFile() {
+    co_await until([this] {
+        return std::ranges::none_of(mPicture, [](auto* picture) { return picture->isLoading(); });
+    });
+    co_await appear(*mTitle);
+    bool isThere = co_await loadVersionJSONWWW();
+    if (!isThere) co_return backToStart();
+    startCrashReportsIfSampled();
+    co_return SNSRENKEI;
+}
+
+// --- what a new player chooses ---
+
+Routine<ScreenInitialize::Next> ScreenInitialize::chooseWayToStart() {
+    if (isCreatedUser()) co_return RULEAGREEMENT;
+    auto way = co_await wordOf<DialogWayToStartChoiceEvent>("DialogWayToStartChoice");
+    if (!way) co_return backToStart();
+    if (way->choiceSNS == DialogWayToStartChoiceEvent::CHOICESNS_NONE) co_return RULEAGREEMENT;
+    ScreenManager::Instance().RemoveScreen("DialogWayToStartChoice");
+    MakeUUID::SaveUniqueID(singleRPCrequest::hwuuid);
+    SettingSaveData::SaveRuleAgreement(true);
+    co_return MAINVISUALDL;
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::agreeToRules() {
+    if (SettingSaveData::LoadRuleAgreement()) co_return MAINVISUALDL;
+    if (auto* services = platformServices()) {
+        services->tracking.track({AppDefine::ADJUST_ID_NEWGAME()});
+    }
+    isBackKeyLock = true;
+    auto answer = co_await wordOf<DialogMultipurposeResultEvent>("DialogRuleAgreement");
+    if (!answer || answer->selectButton == 0) co_return backToStart();
+    isBackKeyLock = false;
+    SettingSaveData::SaveRuleAgreement(true);
+    co_return MAINVISUALDL;
+}
+
+// --- downloads ---
+
+Routine<ScreenInitialize::Next> ScreenInitialize::readBundleList() {
+    constexpr double kTimeLimit = 10;
+    std::string address = AppDefine::LATEST_ABLIST_DLURL();
+    mTitleLoading->setActive(true);
+    ListDownload list =
+        co_await Orvanta::AssetBundle_DownloadAssetBundleListFromUrlManually(address, kTimeLimit);
+    if (!list.isGood()) {
+        bool isRetry = co_await NetworkManager::Instance().OpenDataDLErrorDialog(address);
+        co_return isRetry ? MAINVISUALDL : backToStart();
+    }
+    AssetBundlePreloader::Ask onlyMeasure = [this](std::vector<std::string> bundles) {
+        return measure(std::move(bundles));
+    };
+    PreloadList bundles = preloadList();
+    co_await Orvanta::AssetBundle_PreloadByList(bundles, onlyMeasure, {}, 1);
+    if (resourceDLWeight > 0) co_return TITLEFORDL;
+    co_await DownloadFinishedSetting();
+    co_return SDLOAD;
+}
+
+Routine<bool> ScreenInitialize::measure(std::vector<std::string> bundles) {
+    resourceDLWeight = Orvanta::AssetBundle_GetAssetBundlesWeight(bundles);
+    co_return false;
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::waitForDownload() {
+    enterTitle();
+    co_await waitForTap();
+    co_return RESOURCEDLCONFIRM;
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::downloadBundles() {
+    AssetBundlePreloader::Ask question = [this](std::vector<std::string> bundles) {
+        return confirm(std::move(bundles));
+    };
+    AssetBundlePreloader::Progress progress = [this](double fraction) { showProgress(fraction); };
+    PreloadList bundles = preloadList();
+    Preload preload = co_await Orvanta::AssetBundle_PreloadByList(bundles, question, progress, 1);
+    if (preload.isCancelled) co_return backToStart();
+    if (preload.isGood()) {
+        co_await DownloadFinishedSetting();
+        co_return SDLOAD;
+    }
+    // Without all of them, what ships inside the program stays in use.
+    bool isRetry = co_await NetworkManager::Instance().OpenDataDLErrorDialog(preload.reason);
+    mLoadingGauge->setActive(false);
+    co_return isRetry ? RESOURCEDLCONFIRM : SDLOAD;
+}
+
+Routine<bool> ScreenInitialize::confirm(std::vector<std::string> bundles) {
+    constexpr double kMiB = 1024 * 1024;
+    co_await measure(std::move(bundles));
+    if (resourceDLWeight <= 0) co_return true;
+    std::string size = TextValue(static_cast<double>(resourceDLWeight) / kMiB).in("F2");
+    int answer = co_await ask(isCreatedUser() ? "DIALOG_DATAUPDATE" : "DIALOG_DATADOWNLOAD",
+                              {size, LocalFolders::freeMegabytes()});
+    if (answer != DialogMultipurposeResultEvent::SELECTBUTTON_YES) co_return false;
+    showProgress(0);
+    mTitleLoading->setActive(true);
+    mLoadingGauge->setActive(true);
+    co_return true;
+}
+
+void ScreenInitialize::showProgress(double fraction) {
+    constexpr int64_t kKiB = 1024;
+    auto done = static_cast<int64_t>(static_cast<double>(resourceDLWeight) * fraction);
+    mTextProgress->setText(TextManager::getTextLoadingProgress(
+        static_cast<int>(done / kKiB), static_cast<int>(resourceDLWeight / kKiB)));
+    mGauge->setValue(static_cast<float>(fraction));
+}
+
+Routine<> ScreenInitialize::DownloadFinishedSetting() {
+    constexpr int DUMMYRESOURCEVERSION = 1;
+    AssetManager::SaveINResourceVersion();
+    co_await sounds().ReloadAudioClipDic();
+    TextManager& texts = TextManager::instance();
+    texts.ReloadLocalizeText();
+    co_await until([&] { return texts.isLocalizeFileLoaded(); });
+    mLoadingGauge->setActive(false);
+    SettingSaveData::SaveResourceDLVersion(DUMMYRESOURCEVERSION);
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::readMasterData() {
+    mTitleLoading->setActive(true);
+    bool isThere = co_await loadSDJSONWWW();
+    co_return isThere ? WORLDCHECK : backToStart();
+}
+
+// --- back key ---
+
+void ScreenInitialize::OnBackKey() {
+    if (!isBackKeyLock) start(shown(), leave());
+}
+
+Routine<> ScreenInitialize::leave() {
+    bool isSure = co_await ask("DIALOG_APPEXIT");
+    if (isSure) Ui::get().platform.wantsToQuit = true;
+}
+
+}  // namespace game

@@ -1,0 +1,111 @@
+// The last steps of the start-up: the worlds, the title, and the login.
+#include "base/device/MakeUUID.h"
+#include "base/settings/SettingSaveData.h"
+#include "net/Call.h"
+#include "net/singleRPCrequest.h"
+#include "pool/DataPoolManager.h"
+#include "shell/screens/SceneManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
+#include "startup/services/GooglePlayGameManager.h"
+#include "startup/title/DialogWorldSelect.h"
+#include "startup/title/ScreenInitialize.h"
+#include "story/tutorial/TutorialCityManager.h"
+
+namespace game {
+namespace {
+
+std::function<void()> opens(const char* dialog) {
+    return [dialog] { ScreenManager::Instance().AddDialog(dialog); };
+}
+
+}  // namespace
+
+Routine<ScreenInitialize::Next> ScreenInitialize::readWorlds() {
+    mTitleLoading->setActive(false);
+    singleRPCrequest::ClearSession();
+    Reply worlds = co_await call(NetworkManager::callWorldList);
+    if (!worlds) {
+        // The player has closed the error: a tap tries it again.
+        co_await waitForTap();
+        co_return WORLDCHECK;
+    }
+    DataPoolManager& pool = DataPoolManager::Instance();
+    if (pool.getWorldID() == 0) SettingSaveData::SaveWorldID(pool.chooseDefaultWorldID());
+    co_return TITLE;
+}
+
+void ScreenInitialize::enterTitle() {
+    MySoundManagerScript& sounds = MySoundManagerScript::Instance();
+    sounds.PlayVoiceTitleCall();
+    sounds.PlaySE(SOUND_SE_NUM::TITLELOGO);
+    sounds.PlayBGM(SOUND_BGM_NUM::MAIN);
+    mTitleLoading->setActive(false);
+    mTextVersion->object().setActive(true);
+}
+
+Routine<> ScreenInitialize::waitForTap() {
+    bool isTapped = false;
+    Bag waiting;
+    mButtonDownload->object().setActive(true);
+    mButtonDownload->onFirstClick(waiting, [&] { isTapped = true; });
+    co_await until([&] { return isTapped; });
+    mButtonDownload->object().setActive(false);
+}
+
+Routine<ScreenInitialize::Next> ScreenInitialize::showTitle() {
+    enterTitle();
+    mTitleButtons->setActive(true);
+    UpdateWorld();
+    UpdateGPGButtonStatus();
+    receive<WorldSelectDecideEvent>(shown(), [this](const auto&) { UpdateWorld(); });
+    mButtonStart->onClick(shown(), [this] { start(shown(), LoginAsync()); });
+    mButtonWorld->onClick(shown(), opens(ScreenName::DialogWorldSelect));
+    mButtonMenu->onClick(shown(), opens(ScreenName::DialogKidouMenu));
+    mButtonSignIn->onClick(shown(), [this] { start(shown(), GPGLogin()); });
+    mButtonSignOut->onClick(shown(), opens(ScreenName::DialogGooglePlayGameSelect));
+    co_return std::nullopt;
+}
+
+void ScreenInitialize::UpdateWorld() {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    mTextWorld->setText(pool.getWorldName());
+    mTextTapGuide->setText(pool.getWorldTapGuideText());
+    mButtonStart->setText(
+        TextManager::instance().Get(checkNewGame(true) ? "GAMESTART_NEWGAME" : "GAMESTART_LOGIN"));
+}
+
+void ScreenInitialize::UpdateGPGButtonStatus() {
+    bool isSignedIn = GooglePlayGameManager::IsLogined();
+    mButtonSignIn->object().setActive(!isSignedIn);
+    mButtonSignOut->object().setActive(isSignedIn);
+}
+
+Routine<> ScreenInitialize::GPGLogin() {
+    bool isSignedIn = co_await GooglePlayGameManager::Login();
+    if (isSignedIn) ScreenManager::Instance().AddDialog(ScreenName::DialogGooglePlayGameSelect);
+    UpdateGPGButtonStatus();
+}
+
+// The device's id stands for the player until the server has given a session.
+Routine<> ScreenInitialize::LoginAsync() {
+    isBackKeyLock = true;
+    MySoundManagerScript::Instance().PlayVoiceGameStart();
+    bool isNewGame = checkNewGame(true);
+    singleRPCrequest::ClearSession();
+    if (isNewGame) {
+        Reply created = co_await call(NetworkManager::callUserCreate);
+        if (!created) co_return;
+        singleRPCrequest::ClearSession();
+    }
+    Reply reply = co_await call(NetworkManager::callLogin);
+    if (!reply) co_return;
+    singleRPCrequest::session_id = singleRPCrequest::uid = reply->ssid;
+    TutorialCityManager& tutorial = TutorialCityManager::Instance();
+    isNewGame ? tutorial.SetTutorialStart() : tutorial.SetTutorialContinue();
+    SceneManager::Instance().SetScene(SceneName::MAIN);
+}
+
+}  // namespace game

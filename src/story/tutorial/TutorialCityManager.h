@@ -1,0 +1,43 @@
+#pragma once
+
+#include "base/SingletonComponent.h"
+#include "pool/core/Neighbours.h"
+#include "shell/screens/TutorialGuide.h"
+
+namespace game {
+
+// Leads a new player through the first steps. For now there is no tutorial: every player has
+// finished it.
+class TutorialCityManager : public SingletonComponent<TutorialCityManager>,
+                            public TutorialGuide,
+                            public TutorialProgress {
+public:
+    bool isTutorial() const override { return false; }
+    void SetTutorialStart() {}     // the player has just begun
+    void SetTutorialContinue() {}  // or has been here before
+    // Starts the scenario that a player at the beginning sees before the main scene.
+    void StartFirstScenario() {}
+    // Sends the home call and goes on from where the player stands; false if home comes next
+    // anyway.
+    bool ContinueAfterHomeInfo() { return false; }
+    void UpdateSequenceID() override {}
+    bool isTutorialNewGameStart() const override { return false; }
+    bool isTutorialClaft() const override { return false; }
+    bool isTutorialMission() const override { return false; }
+    bool isBattleStart() const { return true; }
+    bool isTutorialBattle() const { return false; }
+    bool isTutorialGachaEnd() const { return false; }
+    bool isFooterMenuOff = false;  // the footer stays closed
+    void TutorialReady_Home() {}
+    void TutorialStart_Home() {}
+    // What these buttons open, unless the tutorial waits for them.
+    void TutorialCheck_FooterOpen() {}
+    void TutorialCheck_HomeOpen();
+    void TutorialCheck_QuestOpen();
+    void TutorialCheck_JineiOpen();
+    void TutorialCheck_ClaftOpen();
+    void TutorialReady_HenseiConfirm() override {}
+    void TutorialStart_HenseiConfirm() override {}
+};
+
+}  // namespace game

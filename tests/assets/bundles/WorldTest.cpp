@@ -1,0 +1,73 @@
+#include "assets/framework/Orvanta.h"
+#include "assets/loading/AssetManager.h"
+#include "engine/layout/Template.h"
+#include "net/SampleWorld.h"
+#include "shell/dialogs/DialogNetworkError.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+
+using namespace game;
+
+namespace {
+
+struct World : SampleWorld {
+    World() {
+        auto url = AppDefine::LATEST_ABLIST_DLURL();
+        ListDownload lists =
+            result(Orvanta::AssetBundle_DownloadAssetBundleListFromUrlManually(url, 10));
+        EXPECT_TRUE(lists.isGood()) << lists.reason;
+    }
+    template <class T>
+    T load(const std::string& path) {
+        auto request = AssetManager::Asset_LoadAssetAsyncCheckInResource<T>(path);
+        waitFor(path, [&] { return request->isDone; });
+        return request->asset;
+    }
+    static Routine<bool> yes() { co_return true; }
+};
+
+}  // namespace
+
+TEST_F(World, HasAllThatItLists) {
+    auto all = PreloadList::of("all", Orvanta::AssetBundle_AssetBundleLists());
+    auto ask = [](const std::vector<std::string>&) { return yes(); };
+    Preload preload = result(Orvanta::AssetBundle_PreloadByList(
+        all, ask, [](double) {}, 3));
+    EXPECT_TRUE(preload.isGood());
+    EXPECT_TRUE(Orvanta::AssetBundle_NotCachedBundleNames().empty());
+
+    EXPECT_TRUE(load<SpritePtr>(AppDefine::GetResourceURL_VessamorIconByAssetID("10_0001_0401")));
+    // Once everything is here, layouts come from the bundles, but for those that must never fail.
+    auto placeOf = [&](const char* id) {
+        return load<TemplatePtr>(AppDefine::GetResourceURL_ScreenAsset(id))->place();
+    };
+    EXPECT_THAT(placeOf(ScreenName::DialogNotice), testing::StartsWith("layouts/"));
+    AssetManager::SaveINResourceVersion();
+    EXPECT_THAT(placeOf(ScreenName::DialogNotice), testing::StartsWith("bundles/"));
+    EXPECT_THAT(placeOf(ScreenName::DialogNetworkError), testing::StartsWith("layouts/"));
+
+    AssetManager::CacheClearFlag = true;
+    AssetManager::AssetInitialize();
+    EXPECT_FALSE(AssetManager::CacheClearFlag);
+    EXPECT_TRUE(AssetManager::getForceResource());
+    EXPECT_FALSE(Orvanta::AssetBundle_IsAssetBundleFeatureReady());
+}
+
+TEST_F(World, AsksOnceWhenNothingCanBeHad) {
+    server.reset();
+    std::vector<ResourceRequest<SpritePtr>> requests;
+    for (int girl = 1; girl <= 20; ++girl) {
+        std::string path = AppDefine::GetResourceURL_VessamorStandByAssetID(
+            "10_" + std::to_string(10000 + girl).substr(1) + "_0101");
+        requests.push_back(AssetManager::Asset_LoadAssetAsync<SpritePtr>(path));
+    }
+    ScreenManager& screens = ScreenManager::Instance();
+    auto isAsked = [&] {
+        return screens.CurrentFrontmostScreenId() == ScreenName::DialogNetworkError;
+    };
+    waitFor("the question", isAsked);
+    for (const auto& request : requests) EXPECT_TRUE(request->isDone && !request->asset);
+    screens.RemoveScreen(ScreenName::DialogNetworkError);
+    pilot.play(1);
+    EXPECT_FALSE(isAsked());
+}

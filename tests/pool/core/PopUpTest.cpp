@@ -1,0 +1,93 @@
+#include "pool/ClientFixture.h"
+#include "records/replies/RaidRecords.h"
+
+using namespace game;
+
+namespace {
+
+// Stands in for the three pop-ups: the first reads nothing, the others what was found or gained.
+struct PopUp : ScreenBase {
+    std::string shows() const {
+        if (auto* levels = argument<int>()) return "VIP +" + std::to_string(*levels);
+        if (auto* raid = argument<data::raidrec>()) return "raid " + raid->raid_id;
+        return "level +" + std::to_string(DataPoolManager::Instance().getNeedPlayerLevelUpView());
+    }
+};
+
+struct PopUps : ClientFixture {
+    PopUps() {
+        for (const char* id :
+             {ScreenName::LevelUp, ScreenName::VipLevelUp, ScreenName::RaidDiscovery}) {
+            standIn<PopUp>(id);
+        }
+        standIn("ScreenTown");
+        goTo("ScreenTown");
+    }
+    void goTo(const std::string& id) {
+        screens.ChangeScreen(id);
+        pilot.waitFor(id, [&] { return screens.GetCurrentScreenId() == id; });
+    }
+    // What the pop-up in front shows; empty when there is none.
+    std::string front() {
+        auto* popUp = dynamic_cast<PopUp*>(ClientFixture::front());
+        return popUp ? popUp->shows() : "";
+    }
+    // As the dialogs do when the player has seen them.
+    void close() {
+        std::string id = screens.CurrentFrontmostScreenId();
+        if (id == ScreenName::LevelUp) game.pool.resetNeedPlayerLevelUpView();
+        if (id == ScreenName::VipLevelUp) game.pool.resetNeedPlayerVipLevelUpView();
+        if (id == ScreenName::RaidDiscovery) game.pool.resetNeedRaidDiscoveryView();
+        screens.RemoveScreen(id);
+    }
+};
+
+TEST_F(PopUps, ComeOneAtATime) {
+    game.pool.setPlayerLevelUpViewWait(true);  // home is asking for its news
+    reply(R"({"pc": {"uid": "1", "_was_levelup": 2}})");
+    data::raidrec raid;
+    raid.raid_id = "r1";
+    game.pool.checkRaidDiscovery(raid);
+    EXPECT_EQ(front(), "");
+    game.pool.setPlayerLevelUpViewWait(false);
+    game.pool.StackPopUpOpenWithCheck();
+    EXPECT_EQ(front(), "level +2");
+    reply(R"({"pc": {"_was_levelup": 5, "_was_viplevelup": 3}})");
+    EXPECT_EQ(front(), "level +2");
+    close();
+    EXPECT_EQ(front(), "VIP +3");
+    close();
+    EXPECT_EQ(front(), "raid r1");
+    close();
+    EXPECT_EQ(front(), "");
+    reply("{}");
+    EXPECT_EQ(front(), "");
+}
+
+// An error above it may send the player back to the title, and it never closes itself.
+TEST_F(PopUps, ComeAgainWhenTheyWereSweptAway) {
+    reply(R"({"pc": {"uid": "1", "_was_levelup": 1}})");
+    EXPECT_EQ(front(), "level +1");
+    goTo(ScreenName::Initialize);
+    game.pool.clearPlayerData();
+    reply(R"({"worlds": []})");
+    EXPECT_EQ(front(), "");
+    reply(R"({"pc": {"uid": "1"}})");  // the login
+    EXPECT_EQ(front(), "");
+    goTo("ScreenTown");
+    game.pool.StackPopUpOpenWithCheck();
+    EXPECT_EQ(front(), "level +1");
+}
+
+TEST_F(PopUps, ThatCantBeShownLetThePlayerGoOn) {
+    files::write(folder / "layouts/ScreenLevelUp.xml", "<Broken>");
+    reply(R"({"pc": {"uid": "1", "_was_levelup": 1}})");
+    pilot.waitFor("the message", [&] {
+        return screens.CurrentFrontmostScreenId() == ScreenName::DialogMultipurpose;
+    });
+    screens.RemoveScreen(ScreenName::DialogMultipurpose);
+    pilot.play(1);
+    EXPECT_EQ(screens.CurrentFrontmostScreenId(), "ScreenTown");
+}
+
+}  // namespace

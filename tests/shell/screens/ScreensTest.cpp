@@ -1,0 +1,286 @@
+#include <SDL.h>
+
+#include "app/Scenes.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/dialogs/DialogMultipurpose.h"
+#include "shell/dialogs/DialogNetworkError.h"
+#include "shell/display/ResolutionManager.h"
+#include "shell/screens/SceneManager.h"
+#include "shell/ShellFixture.h"
+
+using namespace game;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<std::string> gCalls;  // what the screens were told, in order
+
+// Notes what happens to it. Its argument says how many frames it takes before it shows; below 0, it
+// fails.
+class Probe : public ScreenBase {
+public:
+    Routine<> AwakeAsync() override { return note("awake"); }
+    void Initialize() override { tell("initialize"); }
+    Routine<> OnEnabledScreenAsync() override {
+        auto* wait = argument<int>();
+        if (wait && *wait < 0) throw std::runtime_error("on purpose");
+        for (int i = wait ? *wait : 0; i > 0; --i) co_await frames(1);
+    }
+    void OnEnabledScreen() override { tell("shown"); }
+    void CheckTutorial() override { tell("opened"); }
+    void OnBackKey() override { tell("back"); }
+    void OnDisableScreen() override { tell("hidden"); }
+
+private:
+    void tell(const std::string& what) { gCalls.push_back(ScreenID + " " + what); }
+    Routine<> note(std::string what) {
+        tell(what);
+        co_return;
+    }
+};
+
+struct Screens : testing::Test, ShellFixture {
+    Screens() : ShellFixture(320, 180) {
+        for (const char* id : {"ScreenA", "ScreenB", "DialogA", "DialogB"}) {
+            addScreen<Probe>(id, "<Screen/>");
+        }
+        ScreenTable::add<Probe>("DialogLost");  // without a layout
+        gCalls.clear();
+    }
+
+    void step(int frames) { pilot.play(frames / 30.0); }
+    int orderOf(const char* id) { return screens.GetScreenBase(id)->canvas->order; }
+    std::vector<std::string> calls() { return std::exchange(gCalls, {}); }
+    std::string shownText(const char* name) { return pilot.find(name)->find<Label>()->text(); }
+};
+
+}  // namespace
+
+TEST_F(Screens, AreToldWhatHappensToThem) {
+    screens.SetScreen("ScreenA", 3);
+    waitFor("ScreenA");
+    EXPECT_THAT(calls(), ElementsAre("ScreenA awake", "ScreenA initialize", "ScreenA shown",
+                                     "ScreenA opened"));
+    EXPECT_EQ(screens.GetScreenStatus(ScreenName::Initialize), ScreenManager::ENABLE);
+
+    screens.ChangeScreen("ScreenB");
+    waitFor("ScreenB");
+    EXPECT_THAT(calls(), ElementsAre("ScreenB awake", "ScreenB initialize", "ScreenB shown",
+                                     "ScreenB opened", "ScreenA hidden"));
+    EXPECT_EQ(screens.GetScreenStatus("ScreenA"), ScreenManager::NONE);
+
+    screens.AddDialog("DialogA");
+    waitFor("DialogA");
+    calls();
+    pilot.press(SDLK_ESCAPE);
+    fades.NetworkMaskEnable(true);
+    pilot.press(SDLK_ESCAPE);
+    fades.NetworkMaskEnable(false);
+    screens.CloseScreen("DialogA");
+    pilot.press(SDLK_ESCAPE);
+    EXPECT_THAT(calls(), ElementsAre("DialogA back", "DialogA hidden", "ScreenB back"));
+}
+
+TEST_F(Screens, StandOverEachOther) {
+    screens.AddDialog("DialogA", 5);
+    EXPECT_FALSE(screens.CheckDisable("DialogA"));
+    EXPECT_FALSE(screens.isLevelUpOpen());
+    screens.AddDialog("DialogB");
+    screens.AddDialog("DialogA", 0);  // waits until the first has gone
+    pilot.waitFor("both", [&] {
+        return screens.GetOpenDialog("DialogA") && screens.GetOpenDialog("DialogB");
+    });
+    step(1);
+    EXPECT_THAT((std::set{orderOf("DialogA"), orderOf("DialogB")}), ElementsAre(10, 20));
+
+    screens.RemoveScreen("DialogB");
+    screens.RemoveScreen("DialogA");
+    waitFor("DialogA");
+    EXPECT_EQ(orderOf("DialogA"), 10);
+    EXPECT_FALSE(screens.isVipLevelUpOpen());
+    screens.RemoveScreen("DialogA");
+    EXPECT_TRUE(screens.isLevelUpOpen());
+    EXPECT_TRUE(screens.isVipLevelUpOpen());
+}
+
+TEST_F(Screens, MayGoBeforeTheyHaveOpened) {
+    screens.AddDialog("DialogA", 20);
+    pilot.waitFor("DialogA", [&] { return screens.CurrentFrontmostScreenId() == "DialogA"; });
+    screens.RemoveScreen("DialogA");
+    step(30);
+    screens.AddDialog("DialogA", 20);
+    step(5);
+    screens.DestroyScreen("DialogA");
+    step(30);
+    EXPECT_THAT(calls(), ElementsAre("DialogA awake", "DialogA initialize", "DialogA hidden",
+                                     "DialogA hidden"));
+    EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+TEST_F(Screens, LeaveNoMaskUpWhenTheyFail) {
+    screens.ChangeScreen("ScreenA");
+    waitFor("ScreenA");
+    screens.ChangeScreen("ScreenB", -1);
+    waitFor(ScreenName::DialogMultipurpose);
+    pilot.tap("button_Type1_OK");
+    waitFor("ScreenB");
+    screens.AddDialog("DialogA", -1);
+    waitFor(ScreenName::DialogMultipurpose);
+    pilot.tap("button_Type1_OK");
+    waitFor("ScreenB");
+    EXPECT_TRUE(screens.CheckDisable("DialogA"));
+    EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("DialogA can't be shown")));
+}
+
+TEST_F(Screens, OpenWhileOthersChange) {
+    screens.ChangeScreen("ScreenA");
+    waitFor("ScreenA");
+    screens.ChangeScreen("ScreenB");
+    screens.AddDialog("DialogA", 5);  // still loading when what isn't needed goes
+    waitFor("DialogA");
+    EXPECT_TRUE(screens.CheckSameLastScreen("ScreenB"));
+    screens.RemoveScreen("DialogA");
+
+    // Closing one question twice leaves the next one open.
+    auto first = start(bag, ask("DIALOG_APPEXIT")), second = start(bag, ask("DIALOG_SUPPORT"));
+    waitFor(ScreenName::DialogMultipurpose);
+    screens.CloseScreen(ScreenName::DialogMultipurpose);
+    screens.CloseScreen(ScreenName::DialogMultipurpose);
+    pilot.waitFor("an answer", [&] { return first->isDone(); });
+    step(30);
+    EXPECT_FALSE(second->isDone());
+    pilot.tap("button_Type4_Yes");
+    waitFor("ScreenB");
+    EXPECT_EQ(second->result(), 1);
+}
+
+TEST_F(Screens, LeaveTheNetworkErrorOpen) {
+    screens.AddDialog("DialogA");
+    screens.AddDialog(ScreenName::DialogNetworkError, DialogNetworkErrorParam{8, "", "", "cause"});
+    waitFor(ScreenName::DialogNetworkError);
+    screens.ChangeScreen("ScreenB");
+    pilot.waitFor("ScreenB", [&] { return screens.CheckSameLastScreen("ScreenB"); });
+    step(5);
+    EXPECT_TRUE(screens.CheckDisable("DialogA"));
+    std::string cause;
+    receive<DialogNetworkErrorResultEvent>(bag, [&](const auto& e) { cause = e.cause; });
+    pilot.tap("button_Type4_Retry");
+    EXPECT_EQ(cause, "cause");
+    waitFor("ScreenB");
+}
+
+TEST_F(Screens, ThatCantBeHadAreNoEnd) {
+    screens.AddDialog("DialogLost");
+    screens.AddDialog("DialogLost");
+    waitFor(ScreenName::DialogMultipurpose);
+    EXPECT_EQ(shownText("text_Title"), "ごめんなさい");
+    pilot.tap("button_Type1_OK");
+    waitFor(ScreenName::Initialize);
+    EXPECT_TRUE(screens.isLevelUpOpen());  // nothing is stocked any more
+    EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("DialogLost")));
+}
+
+TEST_F(Screens, AnswerTheirOwnQuestions) {
+    auto first = start(bag, ask("DIALOG_APPEXIT")), second = start(bag, ask("DIALOG_SUPPORT"));
+    waitFor(ScreenName::DialogMultipurpose);
+    publish(DialogMultipurposeResultEvent{1, 0});  // another dialog's
+    step(2);
+    EXPECT_FALSE(first->isDone());
+    pilot.tap("button_Type4_Yes");
+    waitFor(ScreenName::DialogMultipurpose);
+    EXPECT_EQ(first->result(), 1);
+    EXPECT_FALSE(second->isDone());
+    screens.ChangeScreen("ScreenB");  // takes the second one away
+    waitFor("ScreenB");
+    EXPECT_EQ(second->result(), 0);
+}
+
+TEST_F(Screens, ShowQuestionsWithoutARow) {
+    auto answer = start(bag, ask("DIALOG_LOST"));
+    waitFor(ScreenName::DialogMultipurpose);
+    step(2);
+    EXPECT_EQ(shownText("text_MainMassage"), "DIALOG_LOST");
+    pilot.tap("button_Type1_OK");
+    waitFor(ScreenName::Initialize);
+    EXPECT_EQ(answer->result(), 0);
+    EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("dialogID not found")));
+}
+
+TEST_F(Screens, ShowErrorsWithoutARow) {
+    for (int code : {99, 7}) {
+        screens.AddDialog(ScreenName::DialogNetworkError,
+                          DialogNetworkErrorParam{code, "通信", "点検中です\\n<b>", ""});
+        waitFor(ScreenName::DialogNetworkError);
+        bool isKnown = code == 7;
+        EXPECT_EQ(shownText("text_Title"), isKnown ? "通信エラー" : "通信");
+        EXPECT_EQ(shownText("text_MainMassage") == "点検中です\n<b>", !isKnown);
+        pilot.tap(isKnown ? "button_Type4_Retry" : "button_Type1_OK");
+        waitFor(ScreenName::Initialize);
+    }
+}
+
+TEST_F(Screens, ChangeWithTheirScene) {
+    int built = 0;
+    for (const char* name : {"SceneA", "SceneB"}) {
+        game.app.engine.defineScene(name, [&built](Object& scene) {
+            ++built;
+            scene.add("root").add<SceneBase>().screenparent = &scene;
+        });
+    }
+    auto question = start(bag, ask("DIALOG_APPEXIT"));
+    waitFor(ScreenName::DialogMultipurpose);
+    SceneManager& scenes = SceneManager::Instance();
+    scenes.SetScene("SceneA");
+    scenes.SetScene("SceneA");
+    scenes.SetScene("SceneB");  // the last request wins
+    pilot.waitFor("SceneB", [&] { return !scenes.CheckLoading(); });
+    EXPECT_EQ(game.app.engine.scene()->name, "SceneB");
+    EXPECT_EQ(built, 2);
+    EXPECT_EQ(question->result(), 0);
+    EXPECT_EQ(screens.CurrentFrontmostScreenId(), "");
+
+    scenes.SetScene("SceneLost");  // leads back to the title
+    pilot.waitFor("the title", [&] { return !scenes.CheckLoading(); });
+    waitFor(ScreenName::Initialize);
+
+    // When not even that works, the player is told, and can try again.
+    game.app.engine.defineScene(SceneName::INITIALIZE, [](Object& scene) {
+        scene.add("root").add<SceneBase>().screenparent = &scene;
+        scene.add("another").add<SceneBase>().screenparent = &scene;
+    });
+    scenes.ReturnToTitle();
+    waitFor(ScreenName::DialogMultipurpose);
+    EXPECT_EQ(scenes.GetStatus(), SceneManager::ERROR);
+    defineScenes();
+    pilot.tap("button_Type1_OK");
+    waitFor(ScreenName::Initialize);
+    EXPECT_EQ(scenes.GetStatus(), SceneManager::DONE);
+}
+
+TEST_F(Screens, FitIntoEveryWindow) {
+    struct {
+        Vec2 window;
+        float notch;  // at the left
+        Rect area;
+        Vec2 scaler, screen, center;
+    } cases[] = {
+        {{1920, 1080}, 0, {0, 0, 1920, 1080}, {1920, 1080}, {1920, 1080}, {0, 0}},
+        {{2400, 1080}, 0, {0, 0, 2400, 1080}, {1920, 1080}, {2400, 1080}, {0, 0}},
+        {{3200, 1080}, 0, {400, 0, 2400, 1080}, {2560, 1080}, {3200, 1080}, {0, 0}},
+        {{3200, 1080}, 100, {450, 0, 2400, 1080}, {2560, 1080}, {3200, 1080}, {-50, 0}},
+        {{2960, 1440}, 0, {0, 0, 2960, 1440}, {1920, 1080}, {2220, 1080}, {0, 0}},
+        {{2048, 1536}, 0, {0, 0, 2048, 1536}, {1920, 1080}, {1920, 1440}, {0, 0}},
+        {{1440, 1920}, 0, {0, 420, 1440, 1080}, {1920, 1920}, {1920, 2560}, {0, 0}},
+    };
+    ResolutionManager& resolution = ResolutionManager::Instance();
+    for (const auto& c : cases) {
+        game.app.ui.stage.screen = c.window;
+        game.app.platform.safeMargins.left = c.notch;
+        resolution.Initialize();
+        EXPECT_EQ(resolution.GetSafeArea(), c.area) << c.window.x;
+        EXPECT_EQ(resolution.GetScalerResolution(), c.scaler) << c.window.x;
+        EXPECT_EQ(resolution.GetScreenResolution(), c.screen) << c.window.x;
+        EXPECT_EQ(resolution.GetScreenCenter(), c.center) << c.window.x;
+        EXPECT_EQ(resolution.IsCheckAspect(), c.window.x == 2048);
+    }
+}

@@ -1,0 +1,125 @@
+#include "shell/web/WebView.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+#include "base/device/Services.h"
+#include "engine/app/App.h"
+#include "engine/gfx/Bitmap.h"
+#include "engine/io/TemporaryFolder.h"
+#include "engine/net/HttpPeer.h"
+#include "engine/pilot/Pilot.h"
+#include "engine/platform/services/DesktopServices.h"
+#include "engine/ui/Canvas.h"
+#include "shell/ShellWidgets.h"
+#include "shell/text/TextManager.h"
+
+using namespace game;
+using testing::HasSubstr;
+
+namespace {
+
+struct Web : testing::Test {
+    TemporaryFolder folder;
+    App app{{.title = "web",
+             .width = 800,
+             .height = 600,
+             .isVisible = false,
+             .texts = TextManager::forLayout}};
+    Pilot pilot{app.window};
+    DesktopServices services{folder.path()};
+    Bag bag;
+    std::map<std::string, std::string> files;  // of the server, by their paths
+    HttpPeer server{[this](const std::string& request) -> HttpPeer::Answer {
+        size_t begin = request.find(' ') + 1;
+        auto file = files.find(request.substr(begin, request.find(' ', begin) - begin));
+        return {file == files.end() ? "HTTP/1.1 404 Lost\r\nContent-Length: 4\r\n\r\nlost"
+                                    : HttpPeer::ok(file->second)};
+    }};
+    std::vector<std::string> opened;  // outside the game
+    WebView* view = nullptr;
+
+    Web() {
+        registerShellWidgets(app.layouts);
+        Connected<PlatformServices>::connect(bag, services.all);
+        services.desktop.start = [this](const std::vector<std::string>& command) {
+            opened.push_back(command.back());
+            return true;
+        };
+        auto& camera = app.engine.root().add("camera").add<Camera>();
+        Object& sheet = app.engine.root().add("sheet");
+        auto& canvas = sheet.add<Canvas>();
+        canvas.reference = {800, 600};
+        canvas.camera = &camera;
+        view = app.layouts.load("layouts/WebFrame.xml")->instantiate(sheet).get<WebView>();
+        view->object().fillParent();
+    }
+    void wait() {
+        auto isDone = [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return !view->isLoading();
+        };
+        pilot.waitFor("the page", isDone, 600);
+        pilot.play(0.1);
+    }
+    std::string asked() { return server.requests().back().substr(4, 10); }
+    float height() { return pilot.find("sheet/scroll/sheet")->size().y; }
+};
+
+}  // namespace
+
+TEST_F(Web, ShowsPagesAndFollowsTheirLinks) {
+    std::string words;
+    for (int i = 0; i < 40; ++i) words += "花ざかりの街で、";
+    files["/a/one"] =
+        "<link rel=stylesheet href='../look.css'><script>document.write('no')</script>"
+        "<a href='two'>次へ</a><p>" +
+        words + "</p><img src='/big.png'>";
+    files["/look.css"] = "a { display: block; height: 100px }";
+    files["/big.png"] = encodePng(Bitmap(50, 900));
+    files["/a/two"] =
+        "<a href='mailto:a@example.com'>手紙</a><p id=far style='margin-top:2000px'>end";
+    view->load(server.url("/a/one"));
+    wait();
+    pilot.waitFor(
+        "the picture",
+        [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return height() > 1800;
+        },
+        600);
+    // 320 characters of 16 pixels, in lines of less than 400
+    EXPECT_GT(height(), 2 * (900 + 100 + 14 * 25));
+
+    pilot.tapAt({60, 560});
+    wait();
+    EXPECT_THAT(server.requests().back(), testing::StartsWith("GET /a/two "));
+    pilot.tapAt({60, 560});
+    EXPECT_THAT(opened, testing::ElementsAre("mailto:a@example.com"));
+
+    auto* scroll = pilot.find("scroll")->get<ScrollView>();
+    EXPECT_EQ(scroll->position().y, 1);
+    view->load(server.url("/a/two#far"));
+    wait();
+    EXPECT_LT(scroll->position().y, 0.2f);
+}
+
+TEST_F(Web, OffersToTryAgain) {
+    view->load(server.url("/later"));
+    wait();
+    EXPECT_TRUE(view->hasFailed());
+    files["/later"] = "<p>戻りました";
+    pilot.tap("retry");
+    wait();
+    EXPECT_FALSE(view->hasFailed());
+
+    // Of the game's own files, only the help is a page.
+    for (std::string address : {"file:///android_asset/help/index.htm?first=1",
+                                "file:///android_asset/help/../settings.json", "file:///etc/passwd",
+                                "javascript:1", ""}) {
+        view->load(address);
+        wait();
+        EXPECT_EQ(view->hasFailed(), !address.ends_with("first=1")) << address;
+    }
+}

@@ -1,0 +1,276 @@
+#include "characters/widgets/TapVoiceSoundPlayObject.h"
+#include "common/dialogs/HomeViewUpdateEvent.h"
+#include "pool/PoolFixture.h"
+#include "shell/web/DialogCommonWebView.h"
+#include "shell/web/WebView.h"
+#include "shell/widgets/CustomToggle.h"
+#include "startup/home/HomeRotationBannerScript.h"
+#include "startup/home/HomeToBattleScript.h"
+#include "startup/HomeWorld.h"
+#include "startup/menu/ScreenFooter.h"
+
+using namespace game;
+using testing::ElementsAre;
+
+struct Home : HomeWorld {
+    using HomeWorld::HomeWorld;
+
+    // A dialog that notes when it comes, and goes away by itself.
+    struct Passing : ScreenBase {
+        static inline std::vector<std::string> sSeen;
+        void OnEnabledScreen() override {
+            bool isWhite = FadeManager::Instance().CheckWhiteFadeOutEnable();
+            sSeen.push_back(ScreenID + (isWhite ? " on white" : ""));
+            after(shown(), 0.5, [id = ScreenID] { ScreenManager::Instance().RemoveScreen(id); });
+        }
+    };
+    void addPassing(std::initializer_list<const char*> ids) {
+        Passing::sSeen.clear();
+        for (const char* id : ids) addScreen<Passing>(id, "<Screen/>");
+    }
+    int litMenu() {
+        return screens.GetScreenBase(ScreenName::Footer)
+            ->object()
+            .find<CustomToggleGroup>()
+            ->GetToggleOn();
+    }
+    std::string shownText(const char* name) { return pilot.find(name)->find<Label>()->text(); }
+};
+
+TEST_F(Home, ShowsWhatIsNewAndWhatIsLocked) {
+    server->shiftClock(std::chrono::hours(24 * 365));
+    enterTown();
+    EXPECT_TRUE(shows("ScreenCityHome/Btn_PvpOff"));
+    EXPECT_TRUE(shows("ScreenCityHome/Btn_GuildOff"));
+    EXPECT_FALSE(shows("ScreenCityHome/Img_Marker_Present"));
+    EXPECT_EQ(shownText("ScreenCityHome/text_ReleaseCondition_Pvp"), "市長ランク10で開放");
+    EXPECT_FALSE(shows("ScreenCityHome/Btn_DailyMission"));
+
+    std::string equips;
+    for (int i = 0; i < 12; ++i) {
+        equips += text(i ? "," : "", R"({"equip_id": "w)", i,
+                       R"(", "data_id": 20101, "attach_to": [""]})");
+    }
+    PoolFixture::reply(pool,
+                       R"({"pc": {"level": 30, "name": "はなこ", "notify_dots": [1, 4, 9, 11, 12]},
+        "openevents": {"raid": {"ID": 1}, "thanks": null},
+        "mission_progress": [{"data_id": 1099, "state": 0}], "equips": [)" +
+                           equips + "]}");
+    publish(HomeViewUpdateEvent());
+    pilot.play(1.2);
+    picture("busy");
+    for (const char* name :
+         {"Btn_PvpOn", "Btn_GuildOn", "Btn_RaidOn", "Btn_DailyMission", "Img_Marker_Present",
+          "Img_Marker_Gacha", "Img_Marker_Mission", "Img_Marker_Pvp", "Img_Marker_Guild"}) {
+        EXPECT_TRUE(shows(text("ScreenCityHome/", name))) << name;
+    }
+    EXPECT_FALSE(shows("ScreenCityHome/Btn_PvpOff"));
+    EXPECT_EQ(shownText("ScreenCityHome/text_PlayerName"), "はなこ");
+}
+
+TEST_F(Home, HasAFavouriteWhoAnswers) {
+    // January the first of 2025, long before any raid
+    server->shiftClock(std::chrono::seconds(1735689600 - std::time(nullptr)));
+    enterTown();
+    auto& touch = *pilot.find("ScreenCityHome/mVessamorTapVoice")->get<TapVoiceSoundPlayObject>();
+    EXPECT_THAT(touch.voices(), ElementsAre(8, 9, 10, 11, 56));
+
+    Image& laugh = *pilot.find("ScreenCityHome/pleased")->get<Image>();
+    waitFor("her faces", [&] { return laugh.sprite != nullptr; });
+    EXPECT_FALSE(laugh.isEnabled());
+    pilot.tap("ScreenCityHome/mVessamorTapVoice");
+    pilot.play(0.2);
+    EXPECT_TRUE(laugh.isEnabled());
+    picture("pleased");
+    pilot.play(3);
+    EXPECT_FALSE(laugh.isEnabled());
+
+    PoolFixture::reply(pool, R"({"pc": {"level": 20, "notify_dots": [11]},
+                                 "openevents": {"raid": {"ID": 1}, "thanks": null}})");
+    EXPECT_THAT(touch.voices(), ElementsAre(5, 6, 8, 9, 10, 11, 12, 13, 14, 56));
+}
+
+TEST_F(Home, LetsPopUpsPassByOneAfterAnother) {
+    addPassing({"ScreenLoginBonus", "ScreenStartDashLoginBonus", "DialogLeftedResult",
+                "DialogCommonWebview"});
+    server->shiftClock(std::chrono::hours(2));  // of battles
+    enterTown();
+    EXPECT_THAT(Passing::sSeen,
+                ElementsAre("ScreenStartDashLoginBonus on white", "ScreenLoginBonus on white",
+                            "DialogCommonWebview", "DialogLeftedResult"));
+    EXPECT_FALSE(shows("ScreenCityHome/Img_Marker_Notice"));  // it has just been read
+
+    Passing::sSeen.clear();
+    screens.ChangeScreen(ScreenName::Etc);
+    waitFor("the menu", [&] { return isInFront(ScreenName::Etc); });
+    pilot.press('\033');
+    waitFor("home", [&] { return hasArrived(); });
+    EXPECT_THAT(Passing::sSeen, ElementsAre());
+}
+
+TEST_F(Home, HasNewsToRead) {
+    enterTown();
+    pilot.tap("ScreenCityHome/Btn_Notice");
+    waitFor("the page", [&] {
+        Object* frame = pilot.find("DialogCommonWebview/imageFrame");
+        return frame && !frame->get<WebView>()->isLoading();
+    });
+    EXPECT_FALSE(pilot.find("DialogCommonWebview/imageFrame")->get<WebView>()->hasFailed());
+    pilot.play(0.1);
+    waitFor("its pictures", [] { return !App::get().http.isBusy(); });
+    pilot.play(0.1);
+    picture("news");
+}
+
+TEST_F(Home, LeavesNoWhiteBehindWhenThePlayerLeavesDuringABonus) {
+    addPassing({"ScreenLoginBonus"});
+    SceneManager::Instance().SetScene(SceneName::MAIN);
+    waitFor("the bonus", [&] { return !Passing::sSeen.empty(); });
+    SceneManager::Instance().ReturnToTitle();
+    waitFor("the title", [&] { return isInFront(ScreenName::Initialize); });
+    pilot.play(2);
+    EXPECT_TRUE(fades.CheckWhiteFadeInEnd());
+    EXPECT_FALSE(pool.getPlayerLevelUpViewWait());
+}
+
+TEST_F(Home, AsksAgainWhenTheNewsDontCome) {
+    server->next("ok", "home/info", 2);
+    SceneManager::Instance().SetScene(SceneName::MAIN);
+    auto answer = [&](const char* dialog, const char* button) {
+        waitFor(dialog, [&] { return isInFront(dialog); });
+        pilot.play(0.5);
+        pilot.tap(text(dialog, "/", button));
+    };
+    answer("DialogNetworkError", "button_Type1_OK");
+    answer("DialogMultipurpose", "button_Type4_Yes");
+    answer("DialogNetworkError", "button_Type1_OK");
+    answer("DialogMultipurpose", "button_Type4_Yes");
+    waitFor("home", [&] { return hasArrived(); });
+
+    server->next("ok", "home/info");
+    screens.ChangeScreen(ScreenName::Etc);
+    waitFor("the menu", [&] { return isInFront(ScreenName::Etc); });
+    pilot.press('\033');
+    answer("DialogNetworkError", "button_Type1_OK");
+    answer("DialogMultipurpose", "button_Type4_No");
+    waitFor("the title", [&] { return isInFront(ScreenName::Initialize); });
+    complaints.clear();
+}
+
+TEST_F(Home, HasAFooterThatLeadsEverywhere) {
+    enterTown();
+    pilot.tap("ScreenFooter/buttonMenuIn");
+    pilot.play(1);
+    pilot.tap("ScreenFooter/buttons6");
+    waitFor("the menu", [&] { return isInFront(ScreenName::Etc); });
+    EXPECT_EQ(litMenu(), FooterEvent::ETC);
+    pilot.play(1);
+    EXPECT_FALSE(shows("ScreenFooter/buttonMenuOut"));
+
+    // One that can't be opened leaves the player where she is.
+    pilot.tap("ScreenFooter/buttonMenuIn");
+    pilot.play(1);
+    pilot.tap("ScreenFooter/buttons4");
+    waitFor("a word about it", [&] { return isInFront(ScreenName::DialogMultipurpose); });
+    pilot.play(1);
+    EXPECT_EQ(litMenu(), FooterEvent::ETC);
+    EXPECT_EQ(screens.GetCurrentScreenId(), ScreenName::Etc);
+    complaints.clear();
+}
+
+TEST_F(Home, HasAFooterThatShowsWhatIsNew) {
+    enterTown();
+    for (int menu = 0; menu < 7; ++menu) {
+        publish(FooterEvent{static_cast<FooterEvent::MENU>(menu), FooterEvent::OFF});
+    }
+    EXPECT_FALSE(shows("ScreenFooter/cautionMenu"));
+    ChatManager::Instance().newMessage = {true, true, true};
+    publish(FooterEvent{FooterEvent::CHAT, FooterEvent::ON});
+    EXPECT_TRUE(shows("ScreenFooter/cautionMenu"));
+    EXPECT_TRUE(shows("ScreenFooter/chat_caution_Guild"));
+    EXPECT_FALSE(shows("ScreenFooter/chat_caution_World"));
+    publish(FooterEvent{FooterEvent::TOP, FooterEvent::QUESTBOSSON});
+    EXPECT_TRUE(shows("ScreenFooter/cautionBtlMenu"));
+    EXPECT_FALSE(shows("ScreenFooter/cautionMenu"));
+    EXPECT_TRUE(shows("ScreenFooter/cautions1"));
+    EXPECT_FALSE(shows("ScreenFooter/cautions0"));
+}
+
+TEST_F(Home, OpensTheQuestsAtASwipeToTheLeft) {
+    addScreen<ScreenBase>(ScreenName::Quest, "<Screen/>");
+    enterTown();
+    Object& area =
+        *ShellFixture::game.app.engine.root().find<HomeToBattleScript>()->object().parent();
+    area.name = "area";  // the middle of the screen is free
+    pilot.drag("area", {-40, 60});
+    pilot.drag("area", {60, 0});
+    pilot.play(1);
+    EXPECT_EQ(screens.GetCurrentScreenId(), ScreenName::CityHome);
+    pilot.drag("area", {-60, 10});
+    waitFor("the quests", [&] { return isInFront(ScreenName::Quest); });
+}
+
+TEST_F(Home, HasSettingsThatComeWithAVipLevel) {
+    enterTown();
+    screens.ChangeScreen(ScreenName::Etc);
+    waitFor("the menu", [&] { return isInFront(ScreenName::Etc); });
+    addScreen<ScreenBase>(ScreenName::GameSetting, "<Screen/>");
+    addScreen<ScreenBase>(ScreenName::Charge, "<Screen/>");
+    for (auto [answer, next] : {std::pair("button_Type4_No", ScreenName::Etc),
+                                {"button_Type4_Yes", ScreenName::Charge}}) {
+        pilot.tap("ScreenEtc/Btn_GameSetting");
+        waitFor("a question", [&] { return isInFront(ScreenName::DialogMultipurpose); });
+        pilot.tap(text("DialogMultipurpose/", answer));
+        waitFor(next, [&] { return isInFront(next); });
+    }
+    screens.RemoveScreen(ScreenName::Charge);
+    PoolFixture::reply(pool, R"({"pc": {"vip_level": 3}})");
+    pilot.tap("ScreenEtc/Btn_GameSetting");
+    waitFor("the settings", [&] { return isInFront(ScreenName::GameSetting); });
+}
+
+TEST_F(Home, TellsWhichBannerShows) {
+    enterTown();
+    auto& dots = *ShellFixture::game.app.engine.root()
+                      .find<HomeRotationBannerCurrentPositionMarkerManager>();
+    auto position = [&](int banners, int current) -> std::string {
+        dots.Initialize(banners, current);
+        if (shows("dots/TextPositionText")) return shownText("dots/TextPositionText");
+        std::string shown;
+        for (int i = 0; i < 7; ++i) {
+            std::string dot = text("dots/Markers", i);
+            if (shows(dot)) shown += shows(dot + "/on") ? "o" : ".";
+        }
+        return shown;
+    };
+    EXPECT_EQ(position(0, 0), "");
+    EXPECT_EQ(position(3, 1), ".o.");
+    EXPECT_EQ(position(3, 3), "o..");
+    EXPECT_EQ(position(3, -1), "..o");
+    EXPECT_EQ(position(9, 1), "2/9");
+}
+
+// How the town looks in windows of several shapes.
+struct HomeShapes : testing::TestWithParam<std::pair<int, int>> {};
+
+TEST_P(HomeShapes, AreAllFilled) {
+    auto [width, height] = GetParam();
+    struct World : HomeWorld {
+        using HomeWorld::HomeWorld;
+        void TestBody() override {}
+    } world(width, height);
+    std::string shape = text("_", width, "x", height);
+    world.enterTown();
+    world.pilot.play(1);
+    world.picture("home" + shape);
+    world.pilot.tap("ScreenFooter/buttonMenuIn");
+    world.pilot.play(0.5);
+    world.picture("footer" + shape);
+    world.pilot.tap("ScreenFooter/buttons6");
+    world.pilot.play(1);
+    world.picture("etc" + shape);
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
+}
+INSTANTIATE_TEST_SUITE_P(Windows, HomeShapes,
+                         testing::Values(std::pair(1920, 1080), std::pair(2400, 1080),
+                                         std::pair(1440, 1080)));

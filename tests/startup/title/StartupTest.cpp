@@ -1,0 +1,270 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "assets/loading/AssetManager.h"
+#include "base/device/MakeUUID.h"
+#include "base/settings/LocalFolders.h"
+#include "base/settings/LocalPreferences.h"
+#include "base/settings/SettingSaveData.h"
+#include "engine/io/TemporaryFolder.h"
+#include "engine/net/Url.h"
+#include "net/singleRPCrequest.h"
+#include "play/SampleGame.h"
+#include "shell/screens/SceneManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/text/TextManager.h"
+#include "startup/title/ScreenInitialize.h"
+
+using namespace game;
+using testing::Contains;
+using testing::Not;
+
+namespace {
+
+// The client from its first frame on, with the sample world. Each game goes on from the folders of
+// the one before.
+struct Startup : testing::Test {
+    Startup() { begin(); }
+
+    void begin() {
+        player.reset();
+        game.reset();
+        game = std::make_unique<world::SampleGame>(world::SampleGame::Options{
+            .folder = folder.path(), .port = port, .width = 640, .height = 360});
+        port = static_cast<uint16_t>(std::stoi(parseUrl(game->server.address())->port));
+        player = std::make_unique<world::SamplePlayer>(*game);
+        game->client.services.desktop.start = [this](const std::vector<std::string>& command) {
+            outside = command;
+            return true;
+        };
+    }
+    // The same server, and a device that has never seen the game; but its downloads are there.
+    void beginOnNewDevice() {
+        game.reset();
+        localPreferences().clear();
+        singleRPCrequest::hwuuid.clear();
+        begin();
+    }
+
+    void waitFor(const char* name) { player->waitFor(name); }
+    void tap(const char* name) { player->tap(name); }
+    void agree() {
+        tap("DialogWayToStartChoice/mButtonStart");
+        tap("DialogRuleAgreement/mToggleAgree");
+        tap("DialogRuleAgreement/mButtonYes");
+    }
+    void download() {
+        tap("mButtonDownload");
+        tap("DialogMultipurpose/button_Type2_Decide");
+    }
+    // A device with a player and all downloads, at the title.
+    void comeBack() {
+        agree();
+        download();
+        tap("mButtonStart");
+        waitFor("ScreenCityHome/mVessamorImage");
+        begin();
+        download();
+        waitFor("mTitleButtons");
+    }
+    std::string startLabel() {
+        return player->find("mButtonStart")->get<Button>()->label()->text();
+    }
+    static std::string text(const char* id) { return TextManager::instance().Get(id); }
+    auto asked() { return game->server.asked(); }
+
+    TemporaryFolder folder;
+    uint16_t port = 0;                 // the first game's, so that what was downloaded stays known
+    std::vector<std::string> outside;  // what was opened last beside the game
+    std::unique_ptr<world::SampleGame> game;
+    std::unique_ptr<world::SamplePlayer> player;
+};
+
+}  // namespace
+
+TEST_F(Startup, LeadsEveryPlayerToTheTitleAndHome) {
+    // A new one, who hesitates at first
+    ScreenInitialize::gPassedStep = ScreenInitialize::INITSOUND;
+    waitFor("mLogo0");
+    tap("DialogWayToStartChoice/mButtonStart");
+    tap("DialogRuleAgreement/mButtonNo");
+    agree();
+    tap("mButtonDownload");
+    tap("DialogMultipurpose/button_Type2_Back");
+    EXPECT_TRUE(MakeUUID::LoadUniqueID().empty());
+    EXPECT_TRUE(AssetManager::getForceResource());
+    tap("DialogWayToStartChoice/mButtonStart");
+    download();
+    waitFor("mTitleButtons");
+    EXPECT_FALSE(AssetManager::getForceResource());
+    EXPECT_FALSE(MakeUUID::LoadUniqueID().empty());
+    EXPECT_EQ(startLabel(), text("GAMESTART_NEWGAME"));
+    tap("mButtonStart");
+    waitFor("ScreenCityHome/mVessamorImage");
+    EXPECT_THAT(asked(), Contains("city/create"));
+    std::string playerId = game->client.pool.getPlayerID();
+
+    // Back again: what the tutorial didn't need is still to come.
+    begin();
+    download();
+    waitFor("mTitleButtons");
+    begin();  // now with everything here
+    waitFor("mTitleButtons");
+    EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+    tap("mButtonStart");
+    waitFor("ScreenCityHome/mVessamorImage");
+    EXPECT_THAT(asked(), Not(Contains("city/create")));
+    EXPECT_EQ(game->client.pool.getPlayerID(), playerId);
+
+    // A bundle has gone, and can't be had: the game goes on with what it has.
+    std::vector<std::filesystem::path> bundles;
+    for (const auto& file :
+         std::filesystem::directory_iterator(LocalFolders::cache() + "/bundles")) {
+        bundles.push_back(file.path());
+    }
+    begin();
+    waitFor("mTitleButtons");
+    game.reset();
+    std::filesystem::remove(bundles.front());
+    begin();
+    tap("mButtonDownload");
+    game->server.next("damaged");
+    tap("DialogMultipurpose/button_Type2_Decide");
+    tap("DialogNetworkError/button_Type2_Close");
+    waitFor("mTitleButtons");
+    begin();
+    download();
+    waitFor("mTitleButtons");
+}
+
+TEST_F(Startup, GoesOnWhateverFails) {
+    comeBack();
+    constexpr const char *kVersion = "/city/ver/1.1a/version.json", *kMaster = "/city/master.json",
+                         *kList =
+                             "/city/asset/AssetBundles/Manage/Android/"
+                             "latest_main_assetbundle_list.php";
+    constexpr const char *kRetry = "button_Type2_Retry", *kClose = "button_Type2_Close";
+    struct Case {
+        const char *what, *where, *button;
+    };
+    for (const Case& failing : std::initializer_list<Case>{
+             {"page", kVersion, kRetry},
+             {"garbage", kVersion, kClose},
+             {"page", kList, kRetry},
+             {"garbage", kList, kClose},
+             {"page", kMaster, kRetry},
+             {"garbage", kMaster, kClose},
+             {"dropped", "city/world", "button_Type4_Retry"},
+             {"maintenance", "city/world", "button_Type3_ToTitle"},
+             {"version", "city/world", "button_Type5_Update"},
+         }) {
+        SCOPED_TRACE(std::string(failing.what) + " " + failing.where);
+        game->server.next(failing.what, failing.where);
+        SceneManager::Instance().ReturnToTitle();
+        tap((std::string("DialogNetworkError/") + failing.button).c_str());
+        waitFor("mTitleButtons");
+    }
+    EXPECT_THAT(outside, Contains(testing::HasSubstr("/store/")));  // for the new version
+
+    // The player accepts that there are no worlds: a tap asks for them again.
+    game->server.next("ok", "city/world");
+    SceneManager::Instance().ReturnToTitle();
+    tap("DialogNetworkError/button_Type1_OK");
+    tap("mButtonDownload");
+    waitFor("mTitleButtons");
+
+    // A login that fails leaves the title as it was.
+    game->server.next("ok", "city/login");
+    tap("mButtonStart");
+    tap("DialogNetworkError/button_Type1_OK");
+    tap("mButtonStart");
+    waitFor("ScreenCityHome/mVessamorImage");
+}
+
+TEST_F(Startup, BringsATownToAnotherDevice) {
+    comeBack();
+    tap("mButtonMenu");
+    tap("DialogKidouMenu/mButtonAccountRenkei");
+    auto link = [&](const char* button, const char* mark) {
+        tap(button);
+        tap("DialogMultipurpose/button_Type4_Yes");
+        tap("DialogMultipurpose/button_Type1_OK");
+        waitFor(mark);
+    };
+    link("DialogSNSRenkei/button_Line", "image_Joined_Line");
+    tap("DialogSNSRenkei/button_Line");
+    tap("DialogMultipurpose/button_Type5_Yes");
+    tap("DialogMultipurpose/button_Type1_OK");
+    waitFor("image_NoJoin_Line");
+    link("DialogSNSRenkei/button_Twitter", "image_Joined_Twitter");
+    std::string device = MakeUUID::LoadUniqueID();
+
+    beginOnNewDevice();
+    auto& login = game->client.services.socialLogin;
+    auto honest = std::exchange(login.issueToken, [](auto&&...) { return "made up"; });
+    login.next = Outcome::Failed;
+    tap("DialogWayToStartChoice/mButtonTakeOver");
+    tap("DialogSNSRenkeiTakeOver/button_Twitter");
+    tap("DialogMultipurpose/button_Type1_OK");  // the network says no
+    EXPECT_THAT(asked(), Not(Contains("city/snslogin")));
+    tap("DialogSNSRenkeiTakeOver/button_Twitter");
+    tap("DialogNetworkError/button_Type1_OK");  // the server doesn't believe it
+    login.issueToken = honest;
+    tap("DialogSNSRenkeiTakeOver/button_Line");
+    tap("DialogNetworkError/button_Type1_OK");  // no town is linked there any more
+    EXPECT_TRUE(MakeUUID::LoadUniqueID().empty());
+
+    tap("DialogSNSRenkeiTakeOver/button_Twitter");
+    tap("DialogMultipurpose/button_Type1_OK");
+    waitFor("mTitleButtons");
+    EXPECT_NE(MakeUUID::LoadUniqueID(), device);
+    EXPECT_TRUE(SettingSaveData::LoadRuleAgreement());
+    EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+}
+
+TEST_F(Startup, EndsAtAnyMoment) {
+    agree();
+    download();
+    tap("mButtonStart");
+    game->server.next("never", "home/info");
+    waitFor("ScreenCityHome");
+    player->play(0.5);
+    game.reset();
+}
+
+TEST_F(Startup, RemindsOnlyWhoHasLoggedIn) {
+    auto& notifications = game->client.services.notifications;
+    Platform& platform = game->client.app.platform;
+    waitFor("DialogWayToStartChoice");
+    platform.paused.raise();
+    EXPECT_TRUE(notifications.reminders.empty());
+
+    singleRPCrequest::session_id = "logged in";
+    platform.paused.raise();
+    ASSERT_EQ(notifications.reminders.size(), 1u);
+    EXPECT_EQ(notifications.reminders[0].seconds, 86400);
+    EXPECT_EQ(notifications.reminders[0].title, text("LOCALNOTIFICATION_OFFLINE_TITLE"));
+    platform.resumed.raise();
+    EXPECT_TRUE(notifications.reminders.empty());
+}
+
+TEST_F(Startup, KeepsTheRemindersThatThePlayerDecidesOn) {
+    waitFor("DialogWayToStartChoice");
+    auto isOn = [] { return SettingSaveData::LoadLocalNotificationFlag(0) == 1; };
+    auto change = [&](const char* end) {
+        ScreenManager::Instance().AddDialog("DialogNotificationSetting");
+        waitFor("DialogNotificationSetting");
+        player->play(0.5);
+        tap("DialogNotificationSetting/mButtonSelect");  // the first one's
+        tap(end);
+        player->waitFor("it to close", [] {
+            return ScreenManager::Instance().CheckDisable("DialogNotificationSetting");
+        });
+    };
+    ASSERT_TRUE(isOn());
+    change("DialogNotificationSetting/mButtonBack");
+    EXPECT_TRUE(isOn());
+    change("DialogNotificationSetting/mButtonDecide");
+    EXPECT_FALSE(isOn());
+}

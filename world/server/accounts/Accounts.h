@@ -1,0 +1,52 @@
+#pragma once
+
+#include <boost/json/object.hpp>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "server/core/Player.h"
+
+namespace world {
+
+// Which players belong to a device, one in each of the game's worlds, and who is logged in. Devices
+// are known by their ids, which are as good as a password, so that only digests of them are kept.
+class Accounts {
+public:
+    explicit Accounts(std::string folder);
+
+    // The player's number by world, as texts; empty for a device that has none.
+    const json::object& playersOf(const std::string& device) const;
+    bool has(const std::string& device, int world) const;
+    // Made if the device has none there.
+    Player& player(const std::string& device, int world);
+
+    // --- accounts of social networks by which a device can be given up for another: "twitter:1001"
+    // ---
+    enum class Linked { Yes, ToOther, Nothing };
+    // Nothing: the device has no players to link.
+    Linked link(const std::string& device, const std::string& account);
+    void unlink(const std::string& device, const std::string& account);
+    std::vector<std::string> linksOf(const std::string& device) const;
+    // Gives the players behind a linked account to this device; false if there are none.
+    bool takeOver(const std::string& device, const std::string& account);
+
+    // A session begins; the ones before it end. It lasts until the server does.
+    std::string logIn(Player& player);
+    Player* find(const std::string& session);  // null: nobody
+    void endSessions() { mSessions.clear(); }
+
+private:
+    Player& load(const std::string& uid);
+
+    std::string mFolder;
+    void save() const;
+
+    json::object mDevices;  // digest of the id: world: player's number
+    json::object mLinks;    // social account: digest of the device's id
+    std::map<std::string, std::unique_ptr<Player>> mPlayers;
+    std::map<std::string, std::string> mSessions;  // player's number by session
+};
+
+}  // namespace world

@@ -1,0 +1,181 @@
+#include "server/accounts/Entrance.h"
+
+#include <charconv>
+
+#include "server/accounts/Accounts.h"
+#include "server/accounts/Beginning.h"
+#include "server/accounts/ReadyPlayers.h"
+#include "server/battles/Teams.h"
+#include "server/core/Calendar.h"
+#include "server/core/Master.h"
+#include "server/hosts/SocialNetworks.h"
+#include "server/Methods.h"
+#include "server/town/Markers.h"
+
+namespace world {
+namespace {
+
+constexpr int kNoPlayer = 101, kUnknownAccount = 103, kLinkedToOther = 104;
+
+struct World {
+    int id;
+    const char* name;
+    int isNew;
+    std::int64_t opened;
+};
+constexpr World kWorlds[] = {
+    {1, "ひだまり市", 0, 1711897200},  // 2024-04-01
+    {2, "ほしふる市", 1, 1735657200},  // 2025-01-01
+};
+
+constexpr std::int64_t kComebackAfter = 14 * Calendar::kDay;
+
+}  // namespace
+
+bool Entrance::answers(const std::string& method) {
+    void (Entrance::*answer)() = method == "city/world"        ? &Entrance::listWorlds
+                                 : method == "city/create"     ? &Entrance::create
+                                 : method == "city/login"      ? &Entrance::logIn
+                                 : method == "city/snsjoin"    ? &Entrance::join
+                                 : method == "city/snsdisjoin" ? &Entrance::disjoin
+                                 : method == "city/snslogin"   ? &Entrance::takeOver
+                                                               : nullptr;
+    if (!answer) return false;
+    if (device.empty() || device == "-") throw BadRequest("it doesn't say which device it is");
+    (this->*answer)();
+    return true;
+}
+
+const std::string& Entrance::argument() const {
+    if (arguments.empty() || !arguments[0]) throw BadRequest("its argument is missing");
+    return *arguments[0];
+}
+
+int Entrance::world() const {
+    int id = 0;
+    const std::string& digits = argument();
+    std::from_chars(digits.data(), digits.data() + digits.size(), id);
+    if (std::ranges::find(kWorlds, id, &World::id) == std::end(kWorlds)) {
+        throw BadRequest("it names a world that there isn't");
+    }
+    return id;
+}
+
+void Entrance::listWorlds() {
+    if (ready.isOrdered() && accounts.playersOf(device).empty()) {
+        // She has been here before, or the client would begin the tutorial.
+        Player& player = accounts.player(device, kWorlds[0].id);
+        begin(player, master, kWorlds[0].id, now);
+        player.editPc()["last_login_time"] = now;
+        player.save();
+    }
+    json::array worlds, slots;
+    json::array links;
+    for (const std::string& account : accounts.linksOf(device)) links.emplace_back(account);
+    for (const World& one : kWorlds) {
+        std::int64_t lastLogin = 0;
+        if (accounts.has(device, one.id)) {
+            Player& player = accounts.player(device, one.id);
+            lastLogin = player.pc().at("last_login_time").to_number<std::int64_t>();
+            slots.push_back(
+                json::object{{"slot_id", one.id}, {"uid", player.uid()}, {"hwsns", links}});
+        }
+        worlds.push_back(json::object{{"id", one.id},
+                                      {"logintime", lastLogin},
+                                      {"name", one.name},
+                                      {"newer", one.isNew},
+                                      {"slots", json::array{1}},
+                                      {"uptime", one.opened}});
+    }
+    result["worlds"] = std::move(worlds);
+    result["gamedata"] = std::move(slots);
+}
+
+// --- links to social networks: "twitter:1001" ---
+
+// Their ids are no secret, so that only the network's own word counts.
+const std::string& Entrance::provenAccount() const {
+    const std::string& account = argument();
+    if (!SocialNetworks::proves(proof, account)) throw Refusal{kUnknownAccount};
+    return account;
+}
+
+void Entrance::join() {
+    switch (accounts.link(device, provenAccount())) {
+        case Accounts::Linked::Yes:
+            return listWorlds();
+        case Accounts::Linked::ToOther:
+            throw Refusal{kLinkedToOther};
+        case Accounts::Linked::Nothing:
+            throw Refusal{kNoPlayer};
+    }
+}
+
+void Entrance::disjoin() {
+    accounts.unlink(device, argument());
+    listWorlds();
+}
+
+void Entrance::takeOver() {
+    if (!accounts.takeOver(device, provenAccount())) throw Refusal{kUnknownAccount};
+    listWorlds();
+}
+
+// --- players ---
+
+void Entrance::create() {
+    Player& player = accounts.player(device, world());
+    if (player.isNew()) begin(player, master, world(), now);
+    result["ssid"] = accounts.logIn(player);
+}
+
+void Entrance::logIn() {
+    if (!accounts.has(device, world())) throw Refusal{kNoPlayer};
+    Player& player = accounts.player(device, world());
+    if (ready.isOrdered()) ready.deliver(player, master, now);
+    grantBonuses(player);
+    player.editPc()["last_login_time"] = now;
+    reckonStrength(player, master);
+    updateMarkers(player, master, now);
+    player.writeAll(result);
+    player.save();
+    result["ssid"] = accounts.logIn(player);
+}
+
+// Every bonus that is due today, with what it gives.
+void Entrance::grantBonuses(Player& player) {
+    enum Trigger { Normal = 1, Comeback = 2, Date = 5 };
+    constexpr int kOnce = 2;
+
+    json::array& given = (result["loginbonus_get"] = json::array()).get_array();
+    std::int64_t before = player.pc().at("last_login_time").to_number<std::int64_t>();
+    if (Calendar::dayOf(before) == Calendar::dayOf(now)) return;
+    json::value& kept = player.own()["bonuses"];  // the next day of each, by its id
+    if (!kept.is_object()) kept.emplace_object();
+    for (const json::value& bonus : master.rows("loginbonus")) {
+        int trigger = bonus.at("trigger_type").to_number<int>();
+        bool isDue = trigger == Normal ||
+                     (trigger == Comeback && before > 0 && now - before >= kComebackAfter) ||
+                     (trigger == Date &&
+                      bonus.at("trigger_from").to_number<int>() == Calendar::monthAndDay(now));
+        if (!isDue) continue;
+
+        const json::array& days = bonus.at("days").as_array();
+        json::value& next = kept.get_object()[std::to_string(bonus.at("ID").to_number<int>())];
+        size_t day = next.is_null() ? 0 : next.to_number<size_t>();
+        if (day >= days.size()) {
+            if (bonus.at("style").to_number<int>() == kOnce) continue;
+            day = 0;
+        }
+        next = day + 1;
+        int item = days[day].at("item_id").to_number<int>();
+        int number = days[day].at("item_num").to_number<int>();
+        player.give(item, number, now);
+        given.push_back(json::object{
+            {"cause", bonus.at("ID")},
+            {"pos", day},
+            {"gets", json::object{{"item_type", 6}, {"item_id", item}, {"num", number}}}});
+    }
+}
+
+}  // namespace world

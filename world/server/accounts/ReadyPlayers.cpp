@@ -1,0 +1,321 @@
+#include "server/accounts/ReadyPlayers.h"
+
+#include <algorithm>
+#include <boost/json/parse.hpp>
+#include <stdexcept>
+
+#include "engine/io/Files.h"
+#include "server/accounts/Beginning.h"
+#include "server/battles/Teams.h"
+#include "server/core/Calendar.h"
+#include "server/core/Master.h"
+#include "server/core/Player.h"
+#include "server/town/Presents.h"
+
+namespace world {
+namespace {
+
+constexpr int kTutorialSkipped = 99999;
+
+// Makes a new player the one that is described.
+struct Maker {
+    Player& player;
+    const Master& master;
+    std::int64_t now;
+
+    using Step = void (Maker::*)(const json::value& what);
+    static const std::pair<const char*, Step> kSteps[];  // by key, in the order that they need
+
+    static int number(const json::value& value) { return value.to_number<int>(); }
+    static int number(const json::value& record, const char* key, int orElse = 0) {
+        const json::value* value = record.as_object().if_contains(key);
+        return value ? number(*value) : orElse;
+    }
+    const json::object& row(const char* table, int id) const {
+        const json::object* found = master.row(table, id);
+        if (found) return *found;
+        throw std::runtime_error("players.json wants " + std::to_string(id) + ", which isn't in " +
+                                 table);
+    }
+    json::object& flags() { return player.editPc().at("flags").as_object(); }
+    std::int64_t ago(const json::value& record, const char* key, std::int64_t unit) const {
+        return now - number(record, key) * unit;
+    }
+    int experienceFor(int level) const {
+        return number(row("explevel", level).at("sumexp").as_array().at(0));
+    }
+
+    void name(const json::value& what) { player.editPc()["name"] = what; }
+    void level(const json::value& what) {
+        json::object& pc = player.editPc();
+        pc["level"] = pc["m_level"] = what;
+        pc["exp"] = experienceFor(number(what));
+    }
+    void vip(const json::value& what) {
+        player.editPc()["vip_level"] = what;
+        for (const json::value& row : master.rows("vipflag")) {
+            if (row.at("viplevel") == what) player.editPc()["vip_exp"] = row.at("vipexp");
+        }
+    }
+    void daysAway(const json::value& what) {
+        player.editPc()["last_login_time"] = now - number(what) * Calendar::kDay;
+    }
+    void items(const json::value& what) {
+        for (const auto& [id, count] : what.as_object()) {
+            int item = std::stoi(std::string(id));
+            row(item / 10000 == 2 ? "equip" : "item", item);
+            player.give(item, number(count), now);
+        }
+    }
+    void stage(const json::value& what) {
+        row("map", number(what));
+        player.edit("battles", "1")["stage_id"] = what;
+    }
+    void material(const json::value& what) { player.editPc()["coin_m"] = what; }
+
+    void girls(const json::value& what) {
+        for (const json::value& girl : what.as_array()) {
+            int id = number(girl, "id"), level = number(girl, "level", 1);
+            std::string agent = Player::agentId(id);
+            row("agent", id);
+            if (!player.find("agents", agent)) player.give(id, 1, now);
+            json::object& record = player.edit("agents", agent);
+            record["level"] = record["m_level"] = level;
+            record["exp"] = experienceFor(level);
+            record["awaken"] = number(girl, "awakened");
+            wear(agent, girl.as_object());
+        }
+    }
+    void wear(const std::string& agent, const json::object& girl) {
+        constexpr int kLandmark = 4, kJewelPlaces = 8;
+        json::object& record = player.edit("agents", agent);
+        json::array& places = record["equip_ids"].as_array();
+        size_t place = 0;
+        for (int building : numbers(girl, "buildings")) {
+            if (place == kLandmark) ++place;
+            player.give(building, 1, now);
+            std::string equip(player.all("equips").back().at("equip_id").as_string());
+            player.edit("equips", equip)["attach_to"] = json::array{agent};
+            places.at(place++) = equip;
+        }
+        if (!girl.contains("jewels")) return;
+        json::array& jewels = record["jewel_ids"].as_array();
+        jewels = json::array(kJewelPlaces, "");
+        place = 0;
+        for (int jewel : numbers(girl, "jewels")) jewels.at(place++) = std::to_string(jewel);
+    }
+    static std::vector<int> numbers(const json::object& record, const char* key) {
+        std::vector<int> list;
+        if (const json::value* values = record.if_contains(key)) {
+            for (const json::value& value : values->as_array()) list.push_back(number(value));
+        }
+        return list;
+    }
+
+    void teams(const json::value& what) {
+        int team = 0;
+        for (const json::value& girls : what.as_array()) {
+            TeamMembers members;
+            for (size_t i = 0; i < members.size(); ++i) {
+                int girl = number(girls.as_array().at(i));
+                if (girl) members[i] = Player::agentId(girl);
+            }
+            formTeam(player, ++team, members);
+        }
+    }
+    void favourite(const json::value& what) {
+        player.editPc()["like_musume"] = Player::agentId(number(what));
+    }
+
+    // Buildings of all kinds, until there is room for so many more.
+    void freePlaces(const json::value& what) {
+        int room = -number(what), level = number(player.pc().at("level"));
+        for (const json::value& row : master.rows("vipflag")) {
+            if (row.at("viplevel") == player.pc().at("vip_level"))
+                room += number(row.at("can_equip_has"));
+        }
+        for (const json::value& equip : player.all("equips"))
+            room -= equip.at("attach_to").at(0).as_string().empty();
+        const json::array& kinds = master.rows("equip");
+        for (size_t i = 0; room > 0; ++i) {
+            const json::value& kind = kinds[i % kinds.size()];
+            if (kind.at("landmark_for") != 0 || number(kind.at("equip_rank")) > level) continue;
+            player.give(number(kind.at("ID")), 1, now);
+            --room;
+        }
+    }
+
+    void missions(const json::value& what) { player.own()["missions"] = what; }
+    void rewardedMissions(const json::value& what) { player.own()["rewarded_missions"] = what; }
+    void rewardDay(const json::value& what) { player.own()["reward_day"] = what; }
+    void presents(const json::value& what) {
+        for (const json::value& present : what.as_array()) {
+            const json::value* words = present.as_object().if_contains("words");
+            addPresent(player, master,
+                       {.cause = number(present, "cause"),
+                        .item = number(present, "item"),
+                        .number = number(present, "number", 1),
+                        .sent = ago(present, "days_ago", Calendar::kDay),
+                        .girl = number(present, "girl"),
+                        .words = words ? std::string(words->as_string()) : ""});
+            if (!present.as_object().contains("taken_days_ago")) continue;
+            player.own()["presents"].as_array().back().as_object()["recieve_timestamp"] =
+                ago(present, "taken_days_ago", Calendar::kDay);
+        }
+    }
+
+    void raids(const json::value& what) {
+        json::array list;
+        for (const json::value& raid : what.as_array()) {
+            int boss = number(raid, "boss");
+            bool isOthers = raid.as_object().contains("finder");
+            std::string finder(isOthers ? raid.at("finder").as_string()
+                                        : player.pc().at("name").as_string());
+            list.push_back(json::object{
+                {"raid_id", player.newId()},
+                {"boss", boss},
+                {"found", ago(raid, "minutes_ago", 60)},
+                {"damage", static_cast<std::int64_t>(number(row("raid_boss", boss).at("gdp_max"))) *
+                               number(raid, "damage_percent") / 100},
+                {"finder", isOthers ? uidOf(list.size()) : player.uid()},
+                {"finder_name", finder},
+                {"has_joined", number(raid, "joined")},
+                {"lives_left", number(raid, "lives_left")},
+                {"shared_with", number(raid, "shared_with")}});
+        }
+        player.own()["raids"] = std::move(list);
+    }
+
+    // Players who only exist in what others see of them.
+    static std::string uidOf(size_t place) { return std::to_string(200001 + place); }
+    json::value neighbour(const json::value& person, size_t place) const {
+        return {{"uid", uidOf(place)},
+                {"name", person.at("name")},
+                {"level", person.at("level")},
+                {"allpower", person.at("power")},
+                {"like_musume", Player::agentId(number(person.at("favourite")))},
+                {"last_login_time", ago(person, "hours_away", 60 * 60)},
+                {"introduce", "よろしくお願いします！"}};
+    }
+    void guild(const json::value& what) {
+        json::array roles{json::object{{"uid", player.uid()}, {"perm", what.at("role")}}};
+        json::array members, requests;
+        json::value leader(player.uid());
+        for (const json::value& person : what.at("members").as_array()) {
+            constexpr int kLeads = 2;
+            members.push_back(neighbour(person, members.size()));
+            const json::value& uid = members.back().at("uid");
+            int role = number(person, "role");
+            if (role == kLeads) leader = uid;
+            roles.push_back(json::object{{"uid", uid}, {"perm", role}});
+        }
+        for (const json::value& person : what.at("requests").as_array())
+            requests.push_back(neighbour(person, members.size() + requests.size()));
+        player.own()["guild"] = {{"org", json::object{{"org_id", "3001"},
+                                                      {"name", what.at("name")},
+                                                      {"level", what.at("level")},
+                                                      {"leader", leader},
+                                                      {"member_num", roles.size()},
+                                                      {"members", json::object{{"_", roles}}},
+                                                      {"rule", json::object{{"mode", 0}}},
+                                                      {"introduction", what.at("introduction")},
+                                                      {"acttime", now}}},
+                                 {"members", std::move(members)},
+                                 {"requests", std::move(requests)}};
+    }
+
+    // So many of each product, by its id.
+    void buy(int shop, const char* table, const json::value& what) {
+        json::array counts;
+        for (const auto& [id, count] : what.as_object()) {
+            int product = std::stoi(std::string(id));
+            row(table, product);
+            counts.push_back(json::object{{"id", product}, {"n", count}});
+        }
+        player.edit("shopstates", std::to_string(shop))["anydata"] = {{"counts", counts}};
+    }
+    void bought(const json::value& what) { buy(1, "shop_product", what); }
+    void exchanged(const json::value& what) { buy(2, "material_exchange", what); }
+    void dailyPackDays(const json::value& what) {
+        flags().at("_t").as_object()["monthly_gift"] = now + number(what) * Calendar::kDay;
+    }
+    void prismsBoughtToday(const json::value& what) {
+        flags()["chargenum"] = {{"n", what}, {"t", now}};
+    }
+    void daysOfBuying(const json::value& what) {
+        flags()["chargedays"] = {{"n", what}, {"t", now}};
+    }
+};
+
+const std::pair<const char*, Maker::Step> Maker::kSteps[] = {
+    {"name", &Maker::name},
+    {"level", &Maker::level},
+    {"vip", &Maker::vip},
+    {"days_away", &Maker::daysAway},
+    {"stage", &Maker::stage},
+    {"items", &Maker::items},
+    {"material", &Maker::material},
+    {"girls", &Maker::girls},
+    {"teams", &Maker::teams},
+    {"favourite", &Maker::favourite},
+    {"free_places", &Maker::freePlaces},
+    {"missions", &Maker::missions},
+    {"rewarded_missions", &Maker::rewardedMissions},
+    {"reward_day", &Maker::rewardDay},
+    {"presents", &Maker::presents},
+    {"raids", &Maker::raids},
+    {"guild", &Maker::guild},
+    {"bought", &Maker::bought},
+    {"exchanged", &Maker::exchanged},
+    {"daily_pack_days", &Maker::dailyPackDays},
+    {"prisms_bought_today", &Maker::prismsBoughtToday},
+    {"days_of_buying", &Maker::daysOfBuying},
+};
+
+}  // namespace
+
+ReadyPlayers::ReadyPlayers(const std::string& file) {
+    auto text = engine::files::read(file);
+    if (!text) throw std::runtime_error("there is no " + file);
+    json::parse_options options;
+    options.allow_comments = options.allow_trailing_commas = true;
+    json::object all = json::parse(*text, {}, options).as_object();
+    mEverybody = all.at("everybody").as_object();
+    mPlayers = all.at("players").as_object();
+    for (const auto& [name, player] : mPlayers) {
+        for (const auto& [key, what] : player.as_object()) {
+            bool isKnown = key == "about" ||
+                           std::ranges::any_of(Maker::kSteps,
+                                               [&](const auto& step) { return step.first == key; });
+            if (!isKnown) throw std::runtime_error(file + " says \"" + std::string(key) + "\"");
+        }
+    }
+}
+
+std::vector<std::pair<std::string, std::string>> ReadyPlayers::list() const {
+    std::vector<std::pair<std::string, std::string>> players;
+    for (const auto& [name, player] : mPlayers) {
+        players.emplace_back(name, std::string(player.at("about").as_string()));
+    }
+    return players;
+}
+
+void ReadyPlayers::order(const std::string& name) {
+    if (!has(name)) throw std::invalid_argument("there is no player " + name);
+    mOrdered = name;
+}
+
+void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t now) {
+    const json::object& own = mPlayers.at(mOrdered).as_object();
+    begin(player, master, player.pc().at("world").to_number<int>(), now);
+    player.editPc()["tutorial_step"] = kTutorialSkipped;
+    Maker maker{player, master, now};
+    for (auto [key, step] : Maker::kSteps) {
+        const json::value* what = own.if_contains(key);
+        if (!what) what = mEverybody.if_contains(key);
+        if (what) (maker.*step)(*what);
+    }
+    mOrdered.clear();
+}
+
+}  // namespace world

@@ -1,0 +1,212 @@
+#include "server/core/Player.h"
+
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+#include <charconv>
+#include <stdexcept>
+
+#include "engine/io/Files.h"
+
+namespace world {
+namespace {
+
+constexpr int kEquipSlots = 9, kHeartsOfAGirl = 10;
+
+// All of them are sent at the login, empty ones too: what a reply leaves out, the client keeps.
+constexpr std::string_view kFamilies[] = {
+    "orgs",         "raids",
+    "agents",       "items",
+    "equips",       "teams",
+    "maps",         "gachas",
+    "friends",      "presents",
+    "payservices",  "missions",
+    "unionentrys",  "battles",
+    "estimates",    "shopstates",
+    "payshoplogs",  "pvps",
+    "pvplogs",      "raidassists",
+    "raidachieves", "raiduserprogresss",
+    "chatentrys",
+};
+constexpr std::string_view kNumbered[] = {"maps",       "gachas",     "unionentrys",
+                                          "shopstates", "chatentrys", "raiduserprogresss"};
+
+// "agents" are known by their "agent_id".
+std::string idKey(std::string_view family) {
+    return std::string(family.substr(0, family.size() - 1)) + "_id";
+}
+
+std::string idOf(std::string_view family, const json::value& record) {
+    const json::value& id = record.at(idKey(family));
+    return id.is_string() ? std::string(id.get_string()) : std::to_string(id.to_number<int>());
+}
+
+json::value idValue(std::string_view family, std::string_view id) {
+    if (std::ranges::find(kNumbered, family) == std::end(kNumbered)) return json::value(id);
+    int number = 0;
+    std::from_chars(id.data(), id.data() + id.size(), number);
+    return number;
+}
+
+// Made if it isn't there. Unlike this, record[key] may move all values even if it is, and whoever
+// holds one loses it.
+json::value& member(json::object& record, std::string_view key) {
+    json::value* value = record.if_contains(key);
+    return value ? *value : record[key];
+}
+
+void add(json::object& record, const char* key, std::int64_t number) {
+    json::value& value = member(record, key);
+    value = (value.is_int64() ? value.get_int64() : 0) + number;
+}
+
+bool isIn(int id, int lowest, int highest) {
+    return lowest <= id && id <= highest;
+}
+
+}  // namespace
+
+Player::Player(std::string file, std::string uid) : mFile(std::move(file)), mUid(std::move(uid)) {
+    revert();
+}
+
+void Player::revert() {
+    clear();
+    if (auto text = engine::files::read(mFile)) mState = json::parse(*text).as_object();
+}
+
+void Player::clear() {
+    mState.clear();
+    mIsPcChanged = false;
+    mChanged.clear();
+}
+
+json::object& Player::section(std::string_view name) {
+    json::value& value = member(mState, name);
+    if (!value.is_object()) value.emplace_object();
+    return value.get_object();
+}
+
+json::array& Player::family(std::string_view name) {
+    if (std::ranges::find(kFamilies, name) == std::end(kFamilies)) {
+        throw std::invalid_argument("there is no family " + std::string(name));
+    }
+    json::value& value = member(mState, name);
+    if (!value.is_array()) value.emplace_array();
+    return value.get_array();
+}
+
+json::object& Player::editPc() {
+    mIsPcChanged = true;
+    return section("pc");
+}
+
+const json::array& Player::all(std::string_view name) const {
+    static const json::array none;
+    const json::value* value = mState.if_contains(name);
+    return value ? value->as_array() : none;
+}
+
+const json::object* Player::find(std::string_view name, std::string_view id) const {
+    for (const json::value& record : all(name)) {
+        if (idOf(name, record) == id) return &record.get_object();
+    }
+    return nullptr;
+}
+
+json::object& Player::edit(std::string_view name, std::string_view id) {
+    mChanged[std::string(name)].emplace(id);
+    if (const json::object* found = find(name, id)) return const_cast<json::object&>(*found);
+    json::object& made = family(name).emplace_back(json::object()).get_object();
+    made["uid"] = mUid;
+    made[idKey(name)] = idValue(name, id);
+    return made;
+}
+
+std::string Player::newId() {
+    add(own(), "last_id", 1);
+    return std::to_string(own().at("last_id").get_int64());
+}
+
+std::string Player::agentId(int girl) {
+    return "a" + std::to_string(girl);
+}
+
+std::int64_t Player::count(int item) const {
+    auto number = [](const json::object* record, const char* key) {
+        const json::value* value = record ? record->if_contains(key) : nullptr;
+        return value ? value->to_number<std::int64_t>() : 0;
+    };
+    if (item == kGold) return number(&pc(), "coin_s");
+    if (item == kPrism) {
+        const json::object* wallet = find("payservices", "1");
+        return number(wallet, "moneyfree") + number(wallet, "moneypay");
+    }
+    return number(find("items", std::to_string(item)), "num");
+}
+
+void Player::give(int item, int number, std::int64_t now) {
+    if (item == kGold) {
+        add(editPc(), "coin_s", number);
+    } else if (item == kPrism) {
+        add(edit("payservices", "1"), "moneyfree", number);
+    } else if (isIn(item, 10000, 10999)) {
+        std::string id = agentId(item);
+        if (find("agents", id)) return give(item + 1000, kHeartsOfAGirl, now);
+        json::object& agent = edit("agents", id);
+        agent["data_id"] = item;
+        agent["level"] = agent["m_level"] = 1;
+        agent["exp"] = agent["awaken"] = 0;
+        agent["equip_ids"] = json::array(kEquipSlots, "");
+        agent["jewel_ids"] = json::array();
+        agent["join_team_ids"] = json::array();
+        agent["gettime"] = now;
+    } else if (isIn(item, 20001, 29999)) {
+        for (int i = 0; i < number; ++i) {
+            json::object& equip = edit("equips", newId());
+            equip["data_id"] = item;
+            equip["level"] = 1;
+            equip["attach_to"] = json::array{""};
+            equip["gettime"] = now;
+        }
+    } else {
+        add(edit("items", std::to_string(item)), "num", number);
+    }
+}
+
+bool Player::take(int item, int number) {
+    if (number < 0 || count(item) < number) return false;
+    if (item == kGold) {
+        add(editPc(), "coin_s", -number);
+    } else if (item == kPrism) {
+        // The given ones first.
+        json::object& wallet = edit("payservices", "1");
+        std::int64_t given = std::min<std::int64_t>(number, wallet["moneyfree"].get_int64());
+        add(wallet, "moneyfree", -given);
+        add(wallet, "moneypay", given - number);
+    } else {
+        add(edit("items", std::to_string(item)), "num", -number);
+    }
+    return true;
+}
+
+void Player::writeAll(json::object& result) const {
+    result["pc"] = pc();
+    for (std::string_view name : kFamilies) result[name] = all(name);
+}
+
+void Player::writeChanges(json::object& result) const {
+    if (mIsPcChanged) result["pc"] = pc();
+    for (const auto& [name, ids] : mChanged) {
+        json::array records;
+        for (const std::string& id : ids) records.push_back(*find(name, id));
+        result[name + "_modified"] = std::move(records);
+    }
+}
+
+void Player::save() {
+    engine::files::write(mFile, json::serialize(mState));
+    mIsPcChanged = false;
+    mChanged.clear();
+}
+
+}  // namespace world

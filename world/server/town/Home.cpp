@@ -1,0 +1,26 @@
+// What home shows: which events are on, and whether there is news.
+#include "server/core/Master.h"
+#include "server/Methods.h"
+
+namespace world {
+namespace {
+
+json::value copyOf(const json::object* row) {
+    return row ? json::value(*row) : json::value();
+}
+
+}  // namespace
+
+void addHome(Methods& methods) {
+    methods["home/info"] = [](Call& call) {
+        constexpr std::int64_t kLatestNews = 1735657200;  // 2025-01-01
+        call.result["openevents"] = {
+            {"raid",
+             copyOf(call.master.rowAt(call.now, "raid_campaign", "begin_time", "end_time"))},
+            {"thanks", copyOf(call.master.rowAt(call.now, "thanksgiving"))},
+        };
+        call.result["last_info_time"] = kLatestNews;
+    };
+}
+
+}  // namespace world

@@ -1,0 +1,40 @@
+#include "server/town/Markers.h"
+
+#include "server/core/Player.h"
+#include "server/social/Guilds.h"
+#include "server/town/Missions.h"
+#include "server/town/Presents.h"
+
+namespace world {
+namespace {
+
+// Rows of data/markerlist.csv.
+enum class Marker {
+    Mission = 1,
+    DailyMission,
+    DailyReward,
+    Monthly = 7,
+    GuildRequest = 9,
+    Present = 11
+};
+
+}  // namespace
+
+void updateMarkers(Player& player, const Master& master, std::int64_t now) {
+    json::array markers;
+    auto mark = [&](Marker marker, bool isOn) {
+        if (isOn) markers.emplace_back(static_cast<int>(marker));
+    };
+    MissionRewards waiting = missionRewards(player, master, now);
+    mark(Marker::Mission, waiting.others);
+    mark(Marker::DailyMission, waiting.daily);
+    mark(Marker::DailyReward, waiting.allOfTheDay);
+    const json::value& boughtUntil = player.pc().at("flags").at("_t").at("monthly_gift");
+    mark(Marker::Monthly, boughtUntil.to_number<std::int64_t>() < now);
+    mark(Marker::GuildRequest, hasRequests(player));
+    mark(Marker::Present, hasPresents(player, now));
+    if (player.pc().at("notify_dots") != markers)
+        player.editPc()["notify_dots"] = std::move(markers);
+}
+
+}  // namespace world

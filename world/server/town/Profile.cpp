@@ -1,0 +1,47 @@
+// What the player says about herself, and her settings.
+#include "engine/core/Utf.h"
+#include "server/core/Player.h"
+#include "server/Methods.h"
+
+namespace world {
+namespace {
+
+constexpr int kForbiddenWords = 20001;
+constexpr size_t kLongestName = 12, kLongestMessage = 45;  // UTF-16 units
+constexpr std::string_view kNotForNames[] = {"運営", "GM", "死ね"};
+
+const std::string& checked(const Call& call, size_t longest) {
+    const std::string& text = call.text(0);
+    if (text.empty()) throw BadRequest("the text is empty");
+    if (engine::utf16Length(text) > longest) throw BadRequest("the text is too long");
+    for (std::string_view word : kNotForNames) {
+        if (text.find(word) != text.npos) throw Refusal{kForbiddenWords};
+    }
+    return text;
+}
+
+void keepFlags(Call& call, const std::string& name) {
+    json::object& flags = call.player.editPc().at("flags").as_object();
+    for (size_t i = 0; i < call.arguments.size() && i < 4; ++i) {
+        flags[name + std::to_string(i)] = call.number(i) != 0;
+    }
+}
+
+}  // namespace
+
+void addProfile(Methods& methods) {
+    methods["misc/input_check"] = [](Call& call) { checked(call, kLongestName); };
+    methods["misc/name_change"] = [](Call& call) {
+        call.player.editPc()["name"] = checked(call, kLongestName);
+    };
+    methods["misc/introduce_change"] = [](Call& call) {
+        call.player.editPc()["introduce"] = checked(call, kLongestMessage);
+    };
+    methods["misc/auto_sale_settings"] = [](Call& call) { keepFlags(call, "auto_sale_"); };
+    methods["misc/push_notification_settings"] = [](Call& call) {
+        keepFlags(call, "push_notification_");
+    };
+    methods["misc/chat_now"] = [](Call&) {};
+}
+
+}  // namespace world
