@@ -2,60 +2,101 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <stdexcept>
+
+#include "net/singleRPCrequest.h"
+#include "startup/title/ScreenInitialize.h"
 
 namespace world {
 namespace {
 
-// One stop: what is tapped, what shows then, and for how long it moves before the picture.
-struct Station {
-    const char *tap, *shows, *picture;
-    double seconds = 0.5;
-};
-constexpr Station kStations[] = {
-    {"", "mLogo0", "logo", 1},
-    {"", "mLogo1", "second_logo", 1},
-    {"", "mAttention", "attention", 0.6},
-    {"", "DialogWayToStartChoice", "welcome"},
-    {"DialogWayToStartChoice/mButtonTakeOver", "DialogSNSRenkeiTakeOver", "take_over"},
-    {"DialogSNSRenkeiTakeOver/button_OK", "DialogWayToStartChoice", ""},
-    {"DialogWayToStartChoice/mButtonStart", "DialogRuleAgreement", "agreement"},
-    {"DialogRuleAgreement/mButtonRule", "DialogRule", "rules", 1},
-    {"DialogRule/button_OK", "DialogRuleAgreement", ""},
-    {"DialogRuleAgreement/mToggleAgree", "DialogRuleAgreement", "agreed"},
-    {"DialogRuleAgreement/mButtonYes", "mButtonDownload", "before_download", 1},
-    {"mButtonDownload", "DialogMultipurpose", "size"},
-    {"DialogMultipurpose/button_Type2_Decide", "mLoadingGauge", "download", 0},
-    {"", "mTitleButtons", "title", 1},
-    {"mButtonWorld", "DialogWorldSelect", "worlds"},
-    {"DialogWorldSelect/mTabAll", "DialogWorldSelect", "all_worlds"},
-    {"DialogWorldSelect/mButtonDecide", "mTitleButtons", ""},
-    {"mButtonMenu", "DialogKidouMenu", "menu"},
-    {"DialogKidouMenu/mButtonDataRendou", "DialogDataRendou", "moving"},
-    {"DialogDataRendou/button_OK", "DialogKidouMenu", ""},
-    {"DialogKidouMenu/mButtonAccountRenkei", "DialogSNSRenkei", "accounts"},
-    {"DialogSNSRenkei/button_OK", "DialogKidouMenu", ""},
-    {"DialogKidouMenu/button_OK", "mTitleButtons", ""},
-    {"mButtonSignIn", "DialogGooglePlayGameSelect", "game_services"},
-    {"DialogGooglePlayGameSelect/button_OK", "mTitleButtons", ""},
-    {"mButtonStart", "ScreenCityHome/mVessamorImage", "home", 3},
-};
+namespace fs = std::filesystem;
+
+std::map<std::string, Tour::Walk>& tours() {
+    static std::map<std::string, Tour::Walk> known;
+    return known;
+}
+
+// What the client keeps for as long as its process lives.
+void forgetEarlierGames() {
+    game::ScreenInitialize::gPassedStep = game::ScreenInitialize::INITSOUND;
+    game::singleRPCrequest::hwuuid.clear();
+    game::singleRPCrequest::uid = "-";
+    game::singleRPCrequest::session_id.clear();
+}
+
+// Stations come and go, and their numbers with them.
+void removePictures(const fs::path& folder, const Shape& shape) {
+    for (const auto& file : fs::directory_iterator(folder)) {
+        const fs::path& path = file.path();
+        if (path.extension() == ".png" && path.stem().extension() == shape.suffix) fs::remove(path);
+    }
+}
 
 }  // namespace
 
-void playTour(SampleGame& game, const std::string& folder) {
-    std::filesystem::create_directories(folder);
-    SamplePlayer player(game);
-    int number = 0;
-    for (const Station& station : kStations) {
+Tour::Entry::Entry(const std::string& feature, Walk walk) {
+    if (!tours().emplace(feature, walk).second) throw std::logic_error("two tours of " + feature);
+}
+
+const std::map<std::string, Tour::Walk>& Tour::all() {
+    return tours();
+}
+
+Tour::Tour(const Shape& shape, const std::string& folder, std::string pictures)
+    : game({.folder = folder, .width = shape.width, .height = shape.height}),
+      mShape(shape),
+      mPictures(std::move(pictures)) {}
+
+void Tour::play(const std::string& feature, const Shape& shape, const std::string& folder,
+                const std::string& pictures) {
+    Walk walk = all().at(feature);
+    std::string city = folder + "/" + feature + shape.suffix, album = pictures + "/" + feature;
+    fs::remove_all(city);
+    fs::create_directories(album);
+    removePictures(album, shape);
+    forgetEarlierGames();
+
+    Tour tour(shape, city, album);
+    try {
+        walk(tour);
+    } catch (const std::exception& error) {
+        throw std::runtime_error(tour.mFlaws + error.what());
+    }
+    std::printf("%d pictures at %s are in %s\n", tour.mCount, shape.name, album.c_str());
+    if (!tour.mFlaws.empty()) throw std::runtime_error(tour.mFlaws);
+}
+
+void Tour::visit(std::initializer_list<Station> stations) {
+    for (const Station& station : stations) {
         if (*station.tap) player.tap(station.tap);
-        player.waitFor(station.shows);
+        if (*station.shows) player.waitFor(station.shows);
         if (!*station.picture) continue;
         player.play(station.seconds);
-        char name[64];
-        std::snprintf(name, sizeof name, "/%02d_%s.png", ++number, station.picture);
-        player.takePicture(folder + name);
+        picture(station.picture);
     }
-    std::printf("%d pictures are in %s\n", number, folder.c_str());
+}
+
+void Tour::picture(const std::string& name) {
+    char number[16];
+    std::snprintf(number, sizeof number, "/%02d_", ++mCount);
+    try {
+        player.takePicture(mPictures + number + name + mShape.suffix + ".png");
+    } catch (const engine::FlawedPicture& flaws) {
+        mFlaws += std::string(flaws.what()) + "\n";  // the other stations are worth seeing, too
+    }
+}
+
+void Tour::enterTown(const std::string& readyMade) {
+    if (!readyMade.empty()) game.server.play(readyMade);
+    for (const char* button : {"DialogWayToStartChoice/mButtonStart",
+                               "DialogRuleAgreement/mToggleAgree", "DialogRuleAgreement/mButtonYes",
+                               "mButtonDownload", "DialogMultipurpose/button_Type2_Decide"}) {
+        player.tap(button);
+    }
+    player.waitFor("mTitleButtons");
+    player.tap("mButtonStart");
+    player.waitFor("ScreenCityHome/mVessamorImage");
 }
 
 }  // namespace world

@@ -1,12 +1,59 @@
 #pragma once
 
+#include <initializer_list>
+#include <map>
 #include <string>
 
 #include "play/SampleGame.h"
 
 namespace world {
 
-// Plays from the first start on, and leaves a picture of each station in a folder.
-void playTour(SampleGame& game, const std::string& folder);
+// A window that tours are played in.
+struct Shape {
+    const char* name;
+    const char* suffix;  // of its pictures' names
+    int width, height;
+};
+inline constexpr Shape kShapes[] = {
+    {"16:9", "", 1920, 1080}, {"20:9", ".20x9", 2400, 1080}, {"4:3", ".4x3", 1440, 1080}};
+
+// A walk through one feature, in a game that has never been started. Each has a file in `tour`:
+//     void play(Tour& tour) { ... }
+//     const Tour::Entry kEntry("shop", play);
+class Tour {
+public:
+    using Walk = void (*)(Tour&);
+    // Makes a tour known by its feature's name.
+    struct Entry {
+        Entry(const std::string& feature, Walk walk);
+    };
+    static const std::map<std::string, Walk>& all();
+
+    // Plays one, with the game's files below `folder`, and leaves its pictures in the feature's
+    // folder below `pictures`. Throws where it can't go on, and at its end if the pilot saw flaws.
+    static void play(const std::string& feature, const Shape& shape, const std::string& folder,
+                     const std::string& pictures);
+
+    // One stop: what is tapped, what shows then, and for how long it moves before the picture.
+    // Each of the three may be empty.
+    struct Station {
+        const char *tap, *shows, *picture;
+        double seconds = 0.5;
+    };
+    void visit(std::initializer_list<Station> stations);
+    void picture(const std::string& name);  // of what shows now
+    // From the first start to home, without pictures: as a new player, or as one of players.json.
+    void enterTown(const std::string& readyMade = "");
+
+    SampleGame game;
+    SamplePlayer player{game};
+
+private:
+    Tour(const Shape& shape, const std::string& folder, std::string pictures);
+
+    const Shape& mShape;
+    std::string mPictures, mFlaws;
+    int mCount = 0;  // of its pictures
+};
 
 }  // namespace world

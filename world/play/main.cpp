@@ -1,23 +1,69 @@
 // The game in its sample world: `play FOLDER` keeps everything in that folder and goes on from
-// there; `play FOLDER PICTURES` plays a tour by itself and leaves pictures of it.
+// there; `play FOLDER PICTURES` plays tours by itself and leaves pictures of them.
+#include <algorithm>
 #include <cstdio>
 #include <exception>
+#include <span>
+#include <vector>
 
 #include "play/Tour.h"
 
+using namespace world;
+
+namespace {
+
+int usage() {
+    std::string features, shapes;
+    for (const auto& [feature, walk] : Tour::all()) features += " " + feature;
+    for (const Shape& shape : kShapes) shapes += std::string(" ") + shape.name;
+    std::fprintf(stderr,
+                 "usage: play FOLDER [PICTURES [FEATURE...] [SHAPE...|all]]\n"
+                 "features (all, unless named):%s\nshapes (the first, unless named):%s\n",
+                 features.c_str(), shapes.c_str());
+    return 2;
+}
+
+int playTours(const std::string& folder, const std::string& pictures, std::span<char*> words) {
+    std::vector<std::string> features;
+    std::vector<Shape> shapes;
+    for (std::string word : words) {
+        auto shape = std::ranges::find(kShapes, word, &Shape::name);
+        if (word == "all") {
+            shapes.assign(std::begin(kShapes), std::end(kShapes));
+        } else if (shape != std::end(kShapes)) {
+            shapes.push_back(*shape);
+        } else if (Tour::all().contains(word)) {
+            features.push_back(word);
+        } else {
+            return usage();
+        }
+    }
+    if (shapes.empty()) shapes.push_back(kShapes[0]);
+    if (features.empty()) {
+        for (const auto& [feature, walk] : Tour::all()) features.push_back(feature);
+    }
+
+    int result = 0;
+    for (const std::string& feature : features) {
+        for (const Shape& shape : shapes) {
+            try {
+                Tour::play(feature, shape, folder, pictures);
+            } catch (const std::exception& error) {
+                std::fprintf(stderr, "%s at %s: %s\n", feature.c_str(), shape.name, error.what());
+                result = 1;
+            }
+        }
+    }
+    return result;
+}
+
+}  // namespace
+
 int main(int argc, char** argv) try {
-    if (argc != 2 && argc != 3) {
-        std::fprintf(stderr, "usage: play FOLDER [PICTURES]\n");
-        return 2;
-    }
-    bool isTour = argc == 3;
-    uint16_t port = isTour ? uint16_t{0} : world::GameServer::kPort;
-    world::SampleGame game({.folder = argv[1], .port = port, .isVisible = !isTour});
-    if (isTour) {
-        world::playTour(game, argv[2]);
-    } else {
-        game.client.app.run();
-    }
+    if (argc < 2) return usage();
+    if (argc > 2) return playTours(argv[1], argv[2], {argv + 3, argv + argc});
+    SampleGame game({.folder = argv[1], .port = GameServer::kPort, .isVisible = true});
+    game.client.app.run();
 } catch (const std::exception& error) {
     std::fprintf(stderr, "play: %s\n", error.what());
     return 1;

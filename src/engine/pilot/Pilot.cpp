@@ -8,6 +8,8 @@
 #include "engine/core/Utf.h"
 #include "engine/gfx/Renderer.h"
 #include "engine/gfx/Window.h"
+#include "engine/pilot/Flaws.h"
+#include "engine/platform/Platform.h"
 
 namespace engine {
 namespace {
@@ -147,12 +149,22 @@ void Pilot::press(int sdlKey) {
     }
 }
 
-void Pilot::takePicture(const std::string& path) {
+void Pilot::takePicture(const std::string& path, const std::vector<std::string>& onPurpose) {
     Vec2 size = mWindow.size();
     RenderTarget picture(static_cast<int>(size.x), static_cast<int>(size.y));
     Ui::get().stage.gather(Engine::get().root());
     Ui::get().paint(&picture);
     if (!savePng(picture.read(), path)) throw std::runtime_error("can't write " + path);
+
+    std::vector<Flaw> flaws = findFlaws(Ui::get().stage, Ui::get().platform.safeArea(size));
+    for (const std::string& name : onPurpose) {
+        const Object& meant = need(name);
+        std::erase_if(flaws, [&](const Flaw& flaw) { return flaw.object->isWithin(meant); });
+    }
+    if (flaws.empty()) return;
+    std::string message = path + " shows flaws:";
+    for (const Flaw& flaw : flaws) message += "\n  " + flaw.describe();
+    throw FlawedPicture(message);
 }
 
 }  // namespace engine

@@ -1,12 +1,19 @@
 #pragma once
 
 #include <functional>
+#include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "engine/core/Engine.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {
+
+// The pilot has seen something wrong in a picture; the message has a line for each flaw.
+struct FlawedPicture : std::runtime_error {
+    using runtime_error::runtime_error;
+};
 
 // Plays the program as a person does: its fingers and keys are the system's own events, and it
 // finds what to tap by the name that it has in the layout. It moves the frames itself, so that
@@ -32,8 +39,10 @@ public:
     void type(const std::string& text);
     void press(int sdlKey);
 
-    // Has a picture of what shows now written as PNG.
-    void takePicture(const std::string& path);
+    // Has a picture of what shows now written as PNG, and then throws a FlawedPicture for what a
+    // person would see at once (see Flaws.h). A test that shows such a thing on purpose names the
+    // object, or one above it.
+    void takePicture(const std::string& path, const std::vector<std::string>& onPurpose = {});
 
 private:
     Object& need(const std::string& name) const;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "engine/core/Component.h"
 #include "engine/gfx/Sprites.h"
@@ -18,6 +19,7 @@ public:
     std::optional<FillDirection> fill;
     float amount = 1;  // how much of a filled image shows, from 0 to 1
     std::shared_ptr<const Material> material;
+    std::string failedPicture;  // the path of what it should show, if that couldn't be loaded
 
     float alpha() const { return color.a; }
     void setAlpha(float alpha) { color.a = alpha; }

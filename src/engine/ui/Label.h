@@ -33,6 +33,7 @@ public:
     float down = 0.5f;  // from the top (0) to the bottom (1) of the rectangle
     size_t shownCharacters = TextLayout::kAll;  // for a text that appears letter by letter
     std::shared_ptr<const Material> material;
+    bool isRunning = false;  // somebody moves it through a place that is too small for it
 
     // The size it would like, at once.
     float preferredWidth() const override;

@@ -6,6 +6,18 @@
 #include "engine/gfx/Painter.h"
 
 namespace engine {
+namespace {
+
+Rect pixelsAround(const Rect& rect, const Matrix& toWorld, const View& view) {
+    auto at = [&](float x, float y) { return view.toPixel(toWorld.apply(Vec2{x, y})); };
+    Vec2 a = at(rect.x, rect.y), b = at(rect.right(), rect.y);
+    Vec2 c = at(rect.x, rect.top()), d = at(rect.right(), rect.top());
+    auto [left, right] = std::minmax({a.x, b.x, c.x, d.x});
+    auto [bottom, top] = std::minmax({a.y, b.y, c.y, d.y});
+    return {left, bottom, right - left, top - bottom};
+}
+
+}  // namespace
 
 View Camera::view(Vec2 screen) const {
     return {
@@ -132,6 +144,18 @@ bool Stage::toLocal(const Shown& shown, Vec2 pixel, Vec2& local) const {
     if (!camera || !shown.toWorld.invert(toLocal)) return false;
     local = toLocal.apply(camera->view(screen).toWorld(pixel));
     return true;
+}
+
+Rect Stage::toPixels(const Shown& shown, const Rect& local) const {
+    return pixelsAround(local, shown.toWorld, cameraOf(shown)->view(screen));
+}
+
+Rect Stage::unclipped(const Shown& shown, Rect pixels) const {
+    View view = cameraOf(shown)->view(screen);
+    for (int c = shown.clip; c >= 0; c = mClips[c].outer) {
+        pixels = intersection(pixels, pixelsAround(mClips[c].rect, mClips[c].toWorld, view));
+    }
+    return pixels;
 }
 
 bool Stage::isCut(const Shown& shown, Vec2 pixel) const {

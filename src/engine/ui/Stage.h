@@ -66,6 +66,10 @@ public:
     // A pixel in the space of an object that shows.
     bool toLocal(const Shown& shown, Vec2 pixel, Vec2& local) const;
     bool isCut(const Shown& shown, Vec2 pixel) const;  // true where a clip hides it
+    // For an object with a camera: the pixels around a rectangle of its space, and what its clips
+    // leave of some pixels.
+    Rect toPixels(const Shown& shown, const Rect& local) const;
+    Rect unclipped(const Shown& shown, Rect pixels) const;
 
     // For arrangers: from here down, everything is drawn at a place of its own. Without a camera or
     // a layer, those of the group above hold.

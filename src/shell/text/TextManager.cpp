@@ -13,6 +13,7 @@
 #include "base/formats/TextTable.h"
 #include "base/formats/UtilityTime.h"
 #include "engine/core/Log.h"
+#include "engine/text/MissingTexts.h"
 
 namespace game {
 namespace {
@@ -77,6 +78,7 @@ Routine<> TextManager::load(std::string path) {
 
 void TextManager::SetTable(std::string_view file) {
     sDictionary.clear();
+    engine::forgetMissingTexts();
     for (const TextRow& row : readTextTable(file)) {
         if (row.size() > 1) {
             sDictionary.try_emplace(std::string(row[0]), withLineFeeds(row[1]));
@@ -92,6 +94,7 @@ std::string TextManager::Get(const std::string& key) const {
     auto found = sDictionary.find(key);
     if (found != sDictionary.end()) return found->second;
     logError("there is no text ", key);
+    engine::noteMissingText(key);
     return key;
 }
 

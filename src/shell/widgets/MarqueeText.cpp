@@ -19,6 +19,7 @@ Vec2 MarqueeTextCell::size() const {
 
 void MarqueeTextCell::SetText(const std::string& text) {
     object().get<Label>()->setText(text);
+    object().get<Label>()->isRunning = true;
     object().setSize(size());
 }
 

@@ -1,5 +1,7 @@
 #include "shell/widgets/PictureSlot.h"
 
+#include <utility>
+
 #include "engine/core/Object.h"
 
 namespace game {
@@ -12,13 +14,14 @@ void PictureSlot::onCreate() {
 
 void PictureSlot::show(const std::string& path, std::function<void()> onShown) {
     mOnShown = std::move(onShown);
-    if (path == mPath) {
+    if (path == mPath && mImage->failedPicture.empty()) {
         if (mImage->sprite && mOnShown) mOnShown();
         return;
     }
     mLoad.clear();
     mRequest = nullptr;
     mImage->sprite = nullptr;
+    mImage->failedPicture.clear();
     mPath = path;
     if (path.empty()) return;
     mRequest = AssetManager::Asset_LoadAssetAsync<SpritePtr>(path);
@@ -28,7 +31,8 @@ void PictureSlot::show(const std::string& path, std::function<void()> onShown) {
 Routine<> PictureSlot::load() {
     co_await until([this] { return mRequest->isDone; });
     mImage->sprite = mRequest->asset;
-    if (!mRequest->asset) mPath.clear();  // it may be there when it is asked for again
+    // It may be there when it is asked for again.
+    if (!mRequest->asset) mImage->failedPicture = std::exchange(mPath, "");
     mRequest = nullptr;
     if (mImage->sprite && mOnShown) mOnShown();
 }

@@ -12,6 +12,7 @@ void HomeTelopNewsScript::Run(bool isposreset) {
 
 void HomeTelopNewsScript::takeNext() {
     TelopText->setText(TelopList.front());
+    TelopText->isRunning = true;
     mWidth = TelopText->preferredWidth();
     Vec3 place = TelopText->object().localPosition();
     place.x = TelopBaseStart->localPosition().x;

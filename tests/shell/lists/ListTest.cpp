@@ -30,7 +30,8 @@ struct Lists : testing::Test {
     std::string layout;
     LayoutLoader layouts{{.read = [this](const std::string& path) -> std::optional<std::string> {
                               if (path == "list.xml") return layout;
-                              return engine::files::read(SOURCE_DIR "/src/shell/ListWidgets.xml");
+                              return engine::files::read(SOURCE_DIR
+                                                         "/src/shell/lists/ListWidgets.xml");
                           },
                           .texts = {},
                           .picture = {}}};

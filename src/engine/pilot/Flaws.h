@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/Stage.h"
+
+namespace engine {
+
+// Something that a person would see at once to be wrong.
+struct Flaw {
+    const Object* object;
+    std::string what;
+
+    std::string describe() const;  // with the object's path
+};
+
+// Looks at what the stage has gathered: for texts that leave their rectangles or are cut off, ids
+// in place of texts, pictures that failed, and buttons outside the safe area, which is in pixels.
+std::vector<Flaw> findFlaws(const Stage& stage, const Rect& safeArea);
+
+}  // namespace engine
