@@ -7,7 +7,7 @@ cd "${1:-$(dirname "$0")/..}"
 floors="engine base assets shell records pool net common
     startup,battle,battle_view,story,characters,equipment,shop,social,events,meta app devtools"
 
-grep -rnE --include='*.h' --include='*.cpp' '^\s*#\s*include\s*["<][^">]*/' src world |
+grep -rnIE --exclude='*.md' '^\s*#\s*include\s*["<][^">]*/' src world |
     awk -F: -v floors="$(echo $floors)" -v world="$(ls world)" '
     BEGIN {
         for (n = split(floors, all, " "); n > 0; n--) {
@@ -24,10 +24,11 @@ grep -rnE --include='*.h' --include='*.cpp' '^\s*#\s*include\s*["<][^">]*/' src 
         split($3, quoted, /["<>]/)
         own = path[2]
         other = substr(quoted[2], 1, index(quoted[2], "/") - 1)
-        if (quoted[2] ~ /(^|\/)\.\.?\//) {
-            refuse("name " quoted[2] " by its whole path")
+        if (quoted[2] ~ /^\/|(^|\/)\.\.?\//) {
+            refuse("name " quoted[2] " by its path from src or world")
         } else if (path[1] == "world") {
-            if (own != "play" && floor[other] > 1) refuse("the sample world must not include the client: " quoted[2])
+            isClient = floor[other] > 1 || other == "play"
+            if (own != "play" && isClient) refuse("the sample world must not include the client: " quoted[2])
         } else if (!floor[own]) {
             refuse("src/" own " is no floor")
         } else if (other in inWorld) {

@@ -1,6 +1,7 @@
 #include "battle/BattleFeature.h"
 
 #include "battle/BattleManager.h"
+#include "battle/Screens.h"
 #include "shell/Feature.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "characters/CharactersFeature.h"
 
+#include "characters/Screens.h"
 #include "characters/widgets/TapVoiceSoundPlayObject.h"
 #include "characters/widgets/VessamorImageBase.h"
 #include "shell/Feature.h"

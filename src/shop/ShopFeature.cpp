@@ -2,6 +2,7 @@
 
 #include "shell/Feature.h"
 #include "shop/purchase/PurchaseManager.h"
+#include "shop/Screens.h"
 
 namespace game {
 

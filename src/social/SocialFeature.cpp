@@ -2,6 +2,7 @@
 
 #include "shell/Feature.h"
 #include "social/chat/ChatManager.h"
+#include "social/Screens.h"
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "story/StoryFeature.h"
 
 #include "shell/Feature.h"
+#include "story/Screens.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
