@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/addresses/AppDefine.h"
+#include "base/device/MakeUUID.h"
 #include "base/device/Services.h"
 #include "engine/core/Log.h"
 #include "net/Call.h"
@@ -100,10 +101,10 @@ Routine<> NetworkManager::work() {
 
 Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
     FadeManager& fades = FadeManager::Instance();
+    const std::string key = MakeUUID::MakeUniqueID();
     while (true) {
         if (call.mask == RpcMethod::WithMask) fades.NetworkMaskEnable(true);
-        singleRPCrequest request(call.callname, call.args);
-        data::tinyresponse reply = co_await request.send();
+        data::tinyresponse reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
         if (!CheckNetworkError(reply)) {
             co_return reply.result ? reply.result : std::make_shared<data::responsebody>();
         }

@@ -61,7 +61,8 @@ data::jsonerror singleRPCrequest::failure(std::int32_t kind, std::string message
     return error;
 }
 
-singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments arguments) {
+singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments arguments, std::string key)
+    : mKey(std::move(key)) {
     tinyrequest request;
     request.method = name;
     request.id = count++;
@@ -75,12 +76,13 @@ singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments argumen
     if (name == "city/snsjoin" || name == "city/snslogin") mProof = accessToken;
 }
 
-Routine<data::tinyresponse> singleRPCrequest::send() {
+Routine<data::tinyresponse> singleRPCrequest::start() {
     for (int resent = 0;; ++resent) {
         HttpRequest request;
         request.method = "POST";
-        request.url = url();
-        request.body = mBody;
+        request.url = build_url();
+        request.body = serializejson();
+        request.headers.emplace_back("Idempotency-Key", mKey);
         auto server = parseUrl(request.url);
         bool isConfidential = server && (server->scheme == "https" || server->isThisDevice());
         if (!mProof.empty() && isConfidential) {
@@ -110,6 +112,12 @@ Routine<data::tinyresponse> singleRPCrequest::send() {
         }
         co_return reply;
     }
+}
+
+Routine<data::tinyresponse> gamerpcext::RequestRPC(std::string name, RpcArguments arguments,
+                                                   std::string key) {
+    singleRPCrequest request(name, std::move(arguments), std::move(key));
+    co_return co_await request.start();
 }
 
 }  // namespace game

@@ -30,11 +30,13 @@ public:
     // their header, and only where nobody can listen.
     static inline std::string accessToken;
 
-    singleRPCrequest(const std::string& name, RpcArguments arguments);
+    singleRPCrequest(const std::string& name, RpcArguments arguments, std::string key);
+    const std::string& serializejson() const { return mBody; }
+    static const std::string& build_url() { return url(); }
 
     // Sends it; twice more if the server doesn't know why it failed. A good answer is in the pool
     // when it is given; anything else is an error that says which kind of dialog suits it.
-    Routine<data::tinyresponse> send();
+    Routine<data::tinyresponse> start();
 
     // Kinds of the error dialog for what no server reports.
     static constexpr std::int32_t kTimedOut = 7, kNoConnection = 8, kNoDownload = 11;
@@ -43,7 +45,14 @@ public:
 private:
     static inline std::int32_t count = 1;  // the next call's id
 
-    std::string mBody, mProof;
+    std::string mBody, mProof, mKey;
+};
+
+// Where a request begins; only the queue of NetworkManager asks for one.
+struct gamerpcext {
+    // All tries of one call share `key`, by which a server can tell that it has done it already.
+    static Routine<data::tinyresponse> RequestRPC(std::string name, RpcArguments arguments,
+                                                  std::string key);
 };
 
 }  // namespace game

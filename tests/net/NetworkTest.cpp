@@ -4,6 +4,7 @@
 #include "net/SampleWorld.h"
 #include "records/master/MasterData.h"
 #include "records/replies/CharacterRecords.h"
+#include "records/replies/ItemRecords.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenName.h"
@@ -51,6 +52,21 @@ struct Network : SampleWorld {
                 line, testing::Not(testing::AnyOf(testing::HasSubstr(singleRPCrequest::session_id),
                                                   testing::HasSubstr(singleRPCrequest::hwuuid))));
         }
+    }
+
+    // Becomes a player who has pieces of buildings, and gives a kind of which she has several.
+    int takePieces() {
+        server->play("growing");
+        logIn();
+        for (const auto& item : pool.pooled(&data::responsebody::items)) {
+            int id = std::stoi(item->item_id);
+            if (id / 10000 == 3 && item->num >= 3) return id;
+        }
+        throw std::logic_error("she has no pieces");
+    }
+    int64_t countOf(int id) const {
+        const auto& item = pool.pooledRecord<&data::responsebody::items>(std::to_string(id));
+        return item ? item->num : 0;
     }
 
     std::vector<std::string> lines;  // of the log
@@ -102,6 +118,7 @@ TEST_F(Network, EveryFailureHasAWayOn) {
         {"garbage", 1, "button_Type4_Retry", true, 2},
         {"page", 1, "button_Type4_Retry", true, 2},
         {"dropped", 1, "button_Type4_Retry", true, 2},
+        {"lost", 1, "button_Type4_Retry", true, 2},
         {"unknown", 2, nullptr, true, 3},
         {"unknown", 3, "button_Type1_OK", false, 3},
     };
@@ -120,6 +137,80 @@ TEST_F(Network, EveryFailureHasAWayOn) {
         }
         expectWayOn();
     }
+}
+
+TEST_F(Network, WhatWasCarriedOutIsNotPaidTwice) {
+    int piece = takePieces();
+    int64_t before = countOf(piece);
+    // An error isn't remembered, and the resends after it are still the same call.
+    for (const char* trouble : {"unknown", "lost", "unknown", "lost"}) server->next(trouble);
+    auto run = begin(NetworkManager::callItemSell, piece, 1);
+    answer("button_Type4_Retry");
+    pilot.play(0.5);
+    server->shiftClock(std::chrono::hours(1));
+    answer("button_Type4_Retry");
+    waitFor("the reply", [&] { return run->isDone(); });
+    EXPECT_EQ(countOf(piece), before - 1);
+    EXPECT_NEAR(pool.DiffSecondTime(), -3600, 60);
+
+    // The same again is another call.
+    ASSERT_TRUE(result(call(NetworkManager::callItemSell, piece, 1)));
+    EXPECT_EQ(countOf(piece), before - 2);
+}
+
+TEST_F(Network, ALostLoginKeepsItsBonuses) {
+    server->shiftClock(std::chrono::days(1));
+    singleRPCrequest::ClearSession();
+    server->next("lost");
+    auto run = begin(NetworkManager::callLogin);
+    answer("button_Type4_Retry");
+    waitFor("the reply", [&] { return run->isDone(); });
+    EXPECT_FALSE(run->result().value()->loginbonus_get->empty());
+}
+
+TEST_F(Network, WhatIsUsedUpLeavesThePool) {
+    int piece = takePieces();
+    Reply reply = result(call(NetworkManager::callItemSell, piece, int32_t(countOf(piece))));
+    EXPECT_THAT(reply->items_deleted, testing::Optional(ElementsAre(std::to_string(piece))));
+    EXPECT_FALSE(pool.pooledRecord<&data::responsebody::items>(std::to_string(piece)));
+}
+
+TEST_F(Network, WhatTheServerCannotSaveHasNotHappened) {
+    auto failsWithout = [&](const std::string& name, const std::function<Routine<Reply>()>& make) {
+        namespace fs = std::filesystem;
+        // Neither can a file be written where a folder is, nor the other way round.
+        fs::rename(players / name, players / "aside");
+        files::write(players / (name == "players" ? name : name + "/in the way"), "");
+        auto run = start(bag, make());
+        waitFor("the dialog", [&] { return isDialogOpen() || run->isDone(); });
+        EXPECT_FALSE(run->isDone()) << name;
+        fs::remove_all(players / name);
+        fs::rename(players / "aside", players / name);
+        answer("button_Type4_ToTitle");
+        waitForTitle();
+    };
+    failsWithout("players", [] { return call(NetworkManager::callPlayerNameChange, "あおい"); });
+    logIn();
+    EXPECT_EQ(pool.getPlayerName(), "市長");
+
+    for (const char* name : {"players", "devices.json", "links.json"}) {
+        singleRPCrequest::ClearSession("another device");
+        failsWithout(name, [] { return call(NetworkManager::callUserCreate); });
+        singleRPCrequest::ClearSession("another device");
+        EXPECT_TRUE(result(call(NetworkManager::callWorldList))->gamedata->empty()) << name;
+        EXPECT_EQ(files::list(players / "players").size(), 1u);
+    }
+}
+
+TEST_F(Network, TroublesCanAimAtOneMethod) {
+    server->next("ok", "misc/chat_now", 10);
+    for (int time = 0; time < 2; ++time) {
+        expectWayOn();
+        begin(NetworkManager::callChatNow);
+        answer("button_Type1_OK");
+    }
+    server->callOffTroubles();
+    EXPECT_TRUE(result(call(NetworkManager::callChatNow)));
 }
 
 TEST_F(Network, GivesUpAfterTenSeconds) {
@@ -231,8 +322,8 @@ TEST_F(Network, NothingLeavesItStuck) {
     };
     std::function<void()> doings[] = {
         [&] {
-            server->next(
-                pick("ok", "retry", "title", "retry_title", "unknown", "garbage", "dropped"));
+            server->next(pick("ok", "retry", "title", "retry_title", "unknown", "garbage",
+                              "dropped", "lost"));
         },
         [&] { begin(NetworkManager::callChatNow); },
         [&] { begin(NetworkManager::callPlayerNameChange, "だれか"); },

@@ -12,6 +12,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Entrance.h"
 #include "server/accounts/ReadyPlayers.h"
+#include "server/core/GivenResults.h"
 #include "server/core/HttpServer.h"
 #include "server/core/Master.h"
 #include "server/hosts/Downloads.h"
@@ -78,6 +79,7 @@ struct Sent {
 
     std::string method, session, sender;
     std::string proof;  // that an account of a social network is the sender's
+    std::string key;    // the same for all tries of one call; may be empty
     json::value id;
     std::vector<std::optional<std::string>> arguments;
 };
@@ -106,6 +108,7 @@ struct GameServer::State {
     Master master{dataFolder() + "/master.json"};
     ReadyPlayers ready{dataFolder() + "/players.json"};
     Accounts accounts;
+    GivenResults given;
     Methods methods = allMethods();
     Downloads downloads{dataFolder() + "/downloads"};
     WebPages pages{dataFolder()};
@@ -145,6 +148,7 @@ void GameServer::play(const std::string& player) {
 void GameServer::State::play(const std::string& player) {
     ready.order(player);
     accounts.endSessions();
+    given.clear();
 }
 
 // --- what can go wrong ---
@@ -163,6 +167,7 @@ const std::vector<GameServer::Trouble>& GameServer::troubles() {
         {"page", "an error page, which happens to be JSON"},
         {"damaged", "a bundle comes with a wrong bit"},
         {"dropped", "the connection is closed without an answer"},
+        {"lost", "the call is carried out, and then the connection is closed"},
         {"late", "the answer takes 10 seconds"},
         {"never", "there is no answer"},
     };
@@ -174,7 +179,12 @@ void GameServer::next(const std::string& trouble, const std::string& where, int 
         throw std::invalid_argument("there is no trouble " + trouble);
     }
     std::lock_guard lock(mState->mutex);
-    mState->ordered.push_back({trouble, where, times});
+    if (times > 0) mState->ordered.push_back({trouble, where, times});
+}
+
+void GameServer::callOffTroubles() {
+    std::lock_guard lock(mState->mutex);
+    mState->ordered.clear();
 }
 
 void GameServer::shiftClock(std::chrono::seconds shift) {
@@ -222,6 +232,7 @@ bool GameServer::State::goesWrong(HttpAnswer& answer) {
         answer.way = Way::NeverSent;
     } else {
         if (trouble == "late") answer.delay = std::chrono::seconds(10);
+        if (trouble == "lost") answer.way = Way::Dropped;
         return false;
     }
     return true;
@@ -267,7 +278,9 @@ std::string GameServer::State::overview() const {
     std::string page =
         "Become another player, with POST /play/NAME; the game then goes to its title:\n\n";
     for (const auto& [name, about] : ready.list()) page += name + ": " + about + "\n";
-    page += "\nWhat can go wrong, with POST /next/NAME for the next call:\n\n";
+    page +=
+        "\nWhat can go wrong, with POST /next/NAME for the next call, or /next/NAME/METHOD\n"
+        "for the next of that method (/next/lost/misc/name_change):\n\n";
     for (const Trouble& one : GameServer::troubles()) {
         page += std::string(one.name) + ": " + one.what + "\n";
     }
@@ -278,11 +291,12 @@ HttpAnswer GameServer::State::order(const std::string& what) {
     HttpAnswer answer;
     std::string_view path = what;
     if (path.starts_with("/next/")) {
-        std::string name(path.substr(6));
+        size_t end = std::min(path.find('/', 6), path.size());
+        std::string name(path.substr(6, end - 6));
         if (std::ranges::find(troubles(), name, &Trouble::name) == troubles().end()) {
             answer.status = 404;
         } else {
-            ordered.push_back({name, "", 1});
+            ordered.push_back({name, what.substr(std::min(end + 1, what.size())), 1});
         }
     } else if (path.starts_with("/play/") && ready.has(path.substr(6))) {
         play(std::string(path.substr(6)));
@@ -307,6 +321,7 @@ HttpAnswer GameServer::State::answerCall(const HttpRequest& request) {
         if (request.authorization.starts_with(kBearer)) {
             call.proof = request.authorization.substr(kBearer.size());
         }
+        call.key = request.idempotencyKey;
         reply["method"] = method = call.method;
         reply["id"] = call.id;
         isDue(method);
@@ -338,27 +353,30 @@ json::object GameServer::State::resultOf(Sent& call) {
     };
     if (auto ordered = refusals.find(trouble); ordered != refusals.end()) throw ordered->second;
 
+    // Before the login a device is the caller. Only the day's first login tells of its bonuses.
+    if (const json::object* before = given.find("device " + call.sender, call.key)) return *before;
     json::object result;
     Entrance entrance{accounts,    master,     ready,          now(),
                       call.sender, call.proof, call.arguments, result};
-    if (entrance.answers(call.method)) return result;
+    if (entrance.answers(call.method)) {
+        given.keep("device " + call.sender, call.key, result);
+        return result;
+    }
 
     Player* player = accounts.find(call.session);
     if (!player || call.sender != call.session) throw Refusal{kSessionExpired};
+    if (const json::object* before = given.find(player->uid(), call.key)) return *before;
     auto method = methods.find(call.method);
     if (method == methods.end()) {
         throw Refusal{-32601, "この機能は準備中です。もう少しお待ちください。"};
     }
     Call made{master, *player, now(), result, std::move(call.arguments)};
-    try {
+    player->change([&] {
         method->second(made);
-    } catch (...) {
-        player->revert();  // nothing is done by halves
-        throw;
-    }
-    updateMarkers(*player, master, now());
-    player->writeChanges(result);
-    player->save();
+        updateMarkers(*player, master, now());
+        player->writeChanges(result);
+    });
+    given.keep(player->uid(), call.key, result);
     return result;
 }
 

@@ -34,8 +34,10 @@ public:
         const char* what;
     };
     static const std::vector<Trouble>& troubles();
-    // The next answer, or the next one to such a method or path, goes wrong in this way.
+    // The next answers go wrong in this way; with a method or a path, only those to it, while all
+    // others pass: next("dropped", "battle/start", 10).
     void next(const std::string& trouble, const std::string& where = "", int times = 1);
+    void callOffTroubles();                       // those that are still to come
     void shiftClock(std::chrono::seconds shift);  // against the true time
     // The methods and paths that have been asked for, in order.
     std::vector<std::string> asked() const;

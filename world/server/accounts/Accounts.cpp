@@ -45,9 +45,17 @@ Accounts::Accounts(std::string folder) : mFolder(std::move(folder)) {
     }
 }
 
-void Accounts::save() const {
-    engine::files::write(mFolder + "/devices.json", json::serialize(mDevices));
-    engine::files::write(mFolder + "/links.json", json::serialize(mLinks));
+void Accounts::save(json::object devices, json::object links) {
+    auto write = [&](const char* name, const json::object& content) {
+        return engine::files::write(mFolder + "/" + name + ".json", json::serialize(content));
+    };
+    if (!write("devices", devices)) throw std::runtime_error("the devices can't be saved");
+    if (!write("links", links)) {
+        write("devices", mDevices);
+        throw std::runtime_error("the links can't be saved");
+    }
+    mDevices = std::move(devices);
+    mLinks = std::move(links);
 }
 
 const json::object& Accounts::playersOf(const std::string& device) const {
@@ -61,20 +69,37 @@ bool Accounts::has(const std::string& device, int world) const {
 }
 
 Player& Accounts::player(const std::string& device, int world) {
-    if (!has(device, world)) {
-        size_t players = 0;
-        for (const auto& [id, worlds] : mDevices) players += worlds.as_object().size();
-        json::value& worlds = mDevices[digest(device)];
-        if (!worlds.is_object()) worlds.emplace_object();
-        worlds.get_object()[std::to_string(world)] = std::to_string(kFirstPlayer + players);
-        save();
-    }
     return load(std::string(playersOf(device).at(std::to_string(world)).as_string()));
+}
+
+// The player's file comes first, so that no device ever names one that isn't there.
+void Accounts::create(const std::string& device, int world,
+                      const std::function<void(Player&)>& begin) {
+    int number = kFirstPlayer;
+    while (engine::files::size(fileOf(std::to_string(number)))) ++number;
+    std::string uid = std::to_string(number);
+    Player player(fileOf(uid), uid);
+    player.change([&] { begin(player); });
+
+    json::object devices = mDevices;
+    json::value& worlds = devices[digest(device)];
+    if (!worlds.is_object()) worlds.emplace_object();
+    worlds.get_object()[std::to_string(world)] = uid;
+    try {
+        save(std::move(devices), mLinks);
+    } catch (...) {
+        engine::files::remove(fileOf(uid));
+        throw;
+    }
+}
+
+std::string Accounts::fileOf(const std::string& uid) const {
+    return mFolder + "/players/" + uid + ".json";
 }
 
 Player& Accounts::load(const std::string& uid) {
     auto& player = mPlayers[uid];
-    if (!player) player = std::make_unique<Player>(mFolder + "/players/" + uid + ".json", uid);
+    if (!player) player = std::make_unique<Player>(fileOf(uid), uid);
     return *player;
 }
 
@@ -84,16 +109,18 @@ Accounts::Linked Accounts::link(const std::string& device, const std::string& ac
     if (playersOf(device).empty()) return Linked::Nothing;
     const json::value* linked = mLinks.if_contains(account);
     if (linked && linked->as_string() != digest(device)) return Linked::ToOther;
-    mLinks[account] = digest(device);
-    save();
+    json::object links = mLinks;
+    links[account] = digest(device);
+    save(mDevices, std::move(links));
     return Linked::Yes;
 }
 
 void Accounts::unlink(const std::string& device, const std::string& account) {
     const json::value* linked = mLinks.if_contains(account);
     if (!linked || linked->as_string() != digest(device)) return;
-    mLinks.erase(account);
-    save();
+    json::object links = mLinks;
+    links.erase(account);
+    save(mDevices, std::move(links));
 }
 
 std::vector<std::string> Accounts::linksOf(const std::string& device) const {
@@ -110,13 +137,13 @@ bool Accounts::takeOver(const std::string& device, const std::string& account) {
     if (!linked) return false;
     std::string from(linked->as_string()), to = digest(device);
     if (from == to) return true;  // the answer to the first call was lost
-    json::value players = mDevices.at(from);
-    mDevices.erase(from);
-    mDevices[to] = std::move(players);
-    for (auto& link : mLinks) {
+    json::object devices = mDevices, links = mLinks;
+    devices.erase(from);
+    devices[to] = mDevices.at(from);
+    for (auto& link : links) {
         if (link.value().as_string() == from) link.value() = to;
     }
-    save();
+    save(std::move(devices), std::move(links));
     return true;
 }
 

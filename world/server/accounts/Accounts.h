@@ -1,6 +1,7 @@
 #pragma once
 
 #include <boost/json/object.hpp>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -19,8 +20,9 @@ public:
     // The player's number by world, as texts; empty for a device that has none.
     const json::object& playersOf(const std::string& device) const;
     bool has(const std::string& device, int world) const;
-    // Made if the device has none there.
-    Player& player(const std::string& device, int world);
+    Player& player(const std::string& device, int world);  // which it has
+    // For a device that has none there; `begin` gives her what she starts with.
+    void create(const std::string& device, int world, const std::function<void(Player&)>& begin);
 
     // --- accounts of social networks by which a device can be given up for another: "twitter:1001"
     // ---
@@ -39,10 +41,11 @@ public:
 
 private:
     Player& load(const std::string& uid);
+    std::string fileOf(const std::string& uid) const;
+    // Takes over what is given once it is on disk; throws if it can't be.
+    void save(json::object devices, json::object links);
 
     std::string mFolder;
-    void save() const;
-
     json::object mDevices;  // digest of the id: world: player's number
     json::object mLinks;    // social account: digest of the device's id
     std::map<std::string, std::unique_ptr<Player>> mPlayers;

@@ -64,7 +64,6 @@ void begin(Player& player, const Master& master, int world, std::int64_t now) {
     guild["entrystate"] = 0;
     json::object& chat = player.edit("chatentrys", "1");
     for (const char* list : {"atrooms", "blackuids", "req_private"}) chat[list] = json::array();
-    player.save();
 }
 
 }  // namespace world

@@ -7,7 +7,7 @@ namespace world {
 class Master;
 class Player;
 
-// Makes a player a new one, with all that the game begins with, and keeps that.
+// Makes a player a new one, with all that the game begins with.
 void begin(Player& player, const Master& master, int world, std::int64_t now);
 
 }  // namespace world

@@ -64,10 +64,10 @@ int Entrance::world() const {
 void Entrance::listWorlds() {
     if (ready.isOrdered() && accounts.playersOf(device).empty()) {
         // She has been here before, or the client would begin the tutorial.
-        Player& player = accounts.player(device, kWorlds[0].id);
-        begin(player, master, kWorlds[0].id, now);
-        player.editPc()["last_login_time"] = now;
-        player.save();
+        accounts.create(device, kWorlds[0].id, [&](Player& player) {
+            begin(player, master, kWorlds[0].id, now);
+            player.editPc()["last_login_time"] = now;
+        });
     }
     json::array worlds, slots;
     json::array links;
@@ -124,21 +124,25 @@ void Entrance::takeOver() {
 // --- players ---
 
 void Entrance::create() {
+    auto start = [&](Player& player) { begin(player, master, world(), now); };
+    if (!accounts.has(device, world())) accounts.create(device, world(), start);
     Player& player = accounts.player(device, world());
-    if (player.isNew()) begin(player, master, world(), now);
+    if (player.isNew()) player.change([&] { start(player); });  // her file is gone
     result["ssid"] = accounts.logIn(player);
 }
 
 void Entrance::logIn() {
     if (!accounts.has(device, world())) throw Refusal{kNoPlayer};
     Player& player = accounts.player(device, world());
-    if (ready.isOrdered()) ready.deliver(player, master, now);
-    grantBonuses(player);
-    player.editPc()["last_login_time"] = now;
-    reckonStrength(player, master);
-    updateMarkers(player, master, now);
-    player.writeAll(result);
-    player.save();
+    player.change([&] {
+        if (ready.isOrdered()) ready.deliver(player, master, now);
+        grantBonuses(player);
+        player.editPc()["last_login_time"] = now;
+        reckonStrength(player, master);
+        updateMarkers(player, master, now);
+        player.writeAll(result);
+    });
+    ready.closeOrder();
     result["ssid"] = accounts.logIn(player);
 }
 

@@ -315,7 +315,6 @@ void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t no
         if (!what) what = mEverybody.if_contains(key);
         if (what) (maker.*step)(*what);
     }
-    mOrdered.clear();
 }
 
 }  // namespace world

@@ -26,6 +26,7 @@ public:
     bool isOrdered() const { return !mOrdered.empty(); }
     // Makes a player that one.
     void deliver(Player& player, const Master& master, std::int64_t now);
+    void closeOrder() { mOrdered.clear(); }  // once she has been saved
 
 private:
     json::object mEverybody, mPlayers;

@@ -65,7 +65,8 @@ struct HttpServer::Loop {
             co_await http::async_read(stream, buffer, parser, use_awaitable);
             HttpAnswer made = respond({std::string(parser.get().method_string()),
                                        std::string(parser.get().target()), parser.get().body(),
-                                       std::string(parser.get()[http::field::authorization])});
+                                       std::string(parser.get()[http::field::authorization]),
+                                       std::string(parser.get()["Idempotency-Key"])});
             if (made.delay.count() > 0) {
                 asio::steady_timer timer(context, made.delay);
                 co_await timer.async_wait(use_awaitable);

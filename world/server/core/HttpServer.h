@@ -12,7 +12,7 @@ namespace world {
 
 struct HttpRequest {
     std::string method, target, body;
-    std::string authorization;  // the header
+    std::string authorization, idempotencyKey;  // headers
 };
 
 struct HttpAnswer {

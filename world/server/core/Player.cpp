@@ -65,13 +65,14 @@ bool isIn(int id, int lowest, int highest) {
 
 }  // namespace
 
-Player::Player(std::string file, std::string uid) : mFile(std::move(file)), mUid(std::move(uid)) {
+Player::Player(std::string file, std::string uid)
+    : mFile(std::move(file)), mUid(std::move(uid)), mSaved(engine::files::read(mFile)) {
     revert();
 }
 
 void Player::revert() {
     clear();
-    if (auto text = engine::files::read(mFile)) mState = json::parse(*text).as_object();
+    if (mSaved) mState = json::parse(*mSaved).as_object();
 }
 
 void Player::clear() {
@@ -120,6 +121,15 @@ json::object& Player::edit(std::string_view name, std::string_view id) {
     made["uid"] = mUid;
     made[idKey(name)] = idValue(name, id);
     return made;
+}
+
+void Player::remove(std::string_view name, std::string_view id) {
+    json::array& records = family(name);
+    auto found = std::ranges::find_if(
+        records, [&](const json::value& record) { return idOf(name, record) == id; });
+    if (found == records.end()) return;
+    mChanged[std::string(name)].emplace(id);
+    records.erase(found);
 }
 
 std::string Player::newId() {
@@ -185,6 +195,7 @@ bool Player::take(int item, int number) {
         add(wallet, "moneypay", given - number);
     } else {
         add(edit("items", std::to_string(item)), "num", -number);
+        if (count(item) == 0) remove("items", std::to_string(item));
     }
     return true;
 }
@@ -197,14 +208,35 @@ void Player::writeAll(json::object& result) const {
 void Player::writeChanges(json::object& result) const {
     if (mIsPcChanged) result["pc"] = pc();
     for (const auto& [name, ids] : mChanged) {
-        json::array records;
-        for (const std::string& id : ids) records.push_back(*find(name, id));
-        result[name + "_modified"] = std::move(records);
+        json::array modified, deleted;
+        for (const std::string& id : ids) {
+            if (const json::object* record = find(name, id)) {
+                modified.push_back(*record);
+            } else {
+                deleted.emplace_back(id);
+            }
+        }
+        if (!modified.empty()) result[name + "_modified"] = std::move(modified);
+        if (!deleted.empty()) result[name + "_deleted"] = std::move(deleted);
+    }
+}
+
+void Player::change(const std::function<void()>& doing) {
+    try {
+        doing();
+        save();
+    } catch (...) {
+        revert();
+        throw;
     }
 }
 
 void Player::save() {
-    engine::files::write(mFile, json::serialize(mState));
+    std::string text = json::serialize(mState);
+    if (text != mSaved && !engine::files::write(mFile, text)) {
+        throw std::runtime_error("player " + mUid + " can't be saved");
+    }
+    mSaved = std::move(text);
     mIsPcChanged = false;
     mChanged.clear();
 }

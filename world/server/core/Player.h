@@ -4,7 +4,9 @@
 #include <boost/json/object.hpp>
 #include <boost/json/value.hpp>
 #include <cstdint>
+#include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -31,6 +33,8 @@ public:
     const json::object* find(std::string_view family,
                              std::string_view id) const;               // null: not there
     json::object& edit(std::string_view family, std::string_view id);  // made if it isn't there
+    // The reply names it among the "_deleted". Other records of the family may move.
+    void remove(std::string_view family, std::string_view id);
     // What only the server knows; never sent.
     json::object& own() { return section("own"); }
     std::string newId();
@@ -45,14 +49,17 @@ public:
 
     void writeAll(json::object& result) const;
     void writeChanges(json::object& result) const;
-    void save();
-    void revert();  // to what was saved last
+    // Does something with the player and saves it. If either throws, nothing has changed.
+    void change(const std::function<void()>& doing);
 
 private:
+    void save();
+    void revert();  // to what was saved last
     json::object& section(std::string_view name);
     json::array& family(std::string_view name);
 
     std::string mFile, mUid;
+    std::optional<std::string> mSaved;  // what the file holds
     json::object mState;
     bool mIsPcChanged = false;
     std::map<std::string, std::set<std::string>, std::less<>> mChanged;  // ids by family
