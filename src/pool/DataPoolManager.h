@@ -22,6 +22,7 @@
 #include "pool/player/SettingQueries.h"
 #include "pool/rewards/MissionQueries.h"
 #include "pool/rewards/PresentQueries.h"
+#include "pool/samples/SampleQueries.h"
 #include "pool/shop/GachaQueries.h"
 #include "pool/shop/ShopQueries.h"
 #include "pool/shop/VipQueries.h"
@@ -45,7 +46,7 @@ class DataPoolManager final
                     WarehouseQueries, EquipComparison, JewelQueries, MoldingQueries, StageQueries,
                     RaidQueries, VersusQueries, PresentQueries, MissionQueries, ShopQueries,
                     VipQueries, GachaQueries, GuildQueries, TutorialQueries, PopUpQueue,
-                    ViewChanges, ServiceReports> {
+                    ViewChanges, ServiceReports, SampleQueries> {
 public:
     // The one made last; throws when there is none. Tests of screens make their own.
     static DataPoolManager& Instance();

@@ -58,6 +58,14 @@ struct PoolFixture : testing::Test {
         time.tm_isdst = -1;
         return std::mktime(&time);
     }
+    // Their marker lights home's until they have been seen.
+    void visitShops() const {
+        using Settings = game::SettingSaveData;
+        for (const char* shop : {Settings::SAVE_KEY_ONEITEMSHOP_WATCHTIME,
+                                 Settings::SAVE_KEY_THIRTYDAYSSHOP_WATCHTIME}) {
+            Settings::SaveShopScreenWatchTime(shop, static_cast<int>(now));
+        }
+    }
     // Everything that the pool has announced of one kind, as it comes.
     template <class Event>
     std::vector<Event>& heard() {

@@ -208,13 +208,17 @@ TEST_F(ReadyPlayers, AreCustomers) {
     ASSERT_TRUE(result(call(NetworkManager::callGetAllProductList)));
     using Mode = ShopQueries::SaleMode;
     auto packs = pool.getPackItemShopProducts(Mode::Normal, false);
-    using Pack = ShopQueries::data_ChargeProductData;
-    EXPECT_THAT(packs, Contains(Field(&Pack::mState, ShopQueries::SOLD_OUT)));
+    using Pack = ShopQueries::data_ItemPackShopProductData;
+    auto products = pool.getChargeProducts(Mode::Normal, false);
+    EXPECT_THAT(products, Contains(Field(&ShopQueries::data_ChargeProductData::mState,
+                                         ShopQueries::SOLD_OUT)));
     EXPECT_THAT(packs, Contains(AllOf(Field(&Pack::mId, 2), Field(&Pack::mStockNum, 1))));
     EXPECT_THAT(packs, Each(Field(&Pack::mId, Not(6))));  // that sale is over
     EXPECT_THAT(pool.getPrismChargeProducts(Mode::Sale, false), SizeIs(5));
-    for (const Pack& product : pool.getChargeProducts(Mode::Normal, false)) {
-        EXPECT_FALSE(product.mProductName.empty() || product.mItems.empty());
+    for (const auto& product : products) {
+        const auto& items = product.mItemPackData ? product.mItemPackData->mItemIds
+                                                  : product.mPrismChargeData->mItemIds;
+        EXPECT_FALSE(product.mProductName.empty() || items.empty());
     }
     EXPECT_THAT(pool.getOneItemShopProducts(), SizeIs(5));  // one of them is used up
     EXPECT_EQ(pool.getDataForReloadProducts()->item_id, -2);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/addresses/AppDefine.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
@@ -12,7 +13,7 @@ namespace {
 
 using Queries = RaidQueries;
 
-bool isListed(const data::info& entry, Queries::RAIDTOP_TAB tab) {
+bool isListed(const data::info& entry, Queries::RAIDTOP_TAB tab, const std::string& raidId) {
     bool isOver = entry.raid.state > 0, hasJoined = entry.my_state > 0;
     switch (tab) {
         case Queries::RAIDTOP_TAB_NOJOIN:
@@ -21,8 +22,10 @@ bool isListed(const data::info& entry, Queries::RAIDTOP_TAB tab) {
             return !isOver && hasJoined;
         case Queries::RAIDTOP_TAB_FINISHED:
             return isOver;
+        case Queries::RAIDTOP_TAB_INIT:
+            return raidId.empty() || entry.raid.raid_id == raidId;
         default:
-            return true;
+            return !isOver;
     }
 }
 
@@ -65,17 +68,29 @@ const std::vector<std::shared_ptr<data::info>>& RaidQueries::CurrentRaidInfo() c
     return all ? all->info : none;
 }
 
+void RaidQueries::setCurrentRaidInfo(std::vector<std::shared_ptr<data::info>> raids) {
+    auto& all = getPoolResult().info_all;
+    if (!all) all = std::make_shared<data::raid_info_top>();
+    all->info = std::move(raids);
+    poolChanged();
+}
+
 std::vector<RaidQueries::RaidBossInfoParam> RaidQueries::getRaidBossInfoListWithFilter(
-    RAIDTOP_TAB filter) const {
+    RAIDTOP_TAB filter, const std::string& raid_id) const {
     std::vector<RaidBossInfoParam> list;
     for (const auto& entry : CurrentRaidInfo()) {
-        if (entry && isListed(*entry, filter)) list.push_back(describe(*this, *entry));
+        if (entry && isListed(*entry, filter, raid_id)) list.push_back(describe(*this, *entry));
     }
     return list;
 }
 
 bool RaidQueries::isRaidBossDefeated(const RaidBossInfoParam& infodata) {
     return infodata.curerntHP <= 0 || infodata.State != RaidState::Alive;
+}
+
+// All bosses share one banner.
+std::string RaidQueries::getRaidBossImageGraphicURLBybossID(const std::string&) {
+    return AppDefine::GetResourceURL_RaidBossBannerGraphic();
 }
 
 std::optional<RaidQueries::RaidBossInfoParam> RaidQueries::getRaidBossInfoForSyutugekiReady()

@@ -38,17 +38,25 @@ public:
         bool operator==(const RaidReward&) const = default;
     };
 
-    // The raids that the player can see, as last asked for. Screens that know better edit the
-    // pool's `info_all`.
+    // The raids that the player can see: as last asked for, or as a screen that knows better has
+    // set them.
     const std::vector<std::shared_ptr<data::info>>& CurrentRaidInfo() const;
+    void setCurrentRaidInfo(std::vector<std::shared_ptr<data::info>> raids);
     enum RAIDTOP_TAB {
         RAIDTOP_TAB_INIT = -1,
         RAIDTOP_TAB_NOJOIN,
         RAIDTOP_TAB_JOIN,
         RAIDTOP_TAB_FINISHED
     };
-    std::vector<RaidBossInfoParam> getRaidBossInfoListWithFilter(RAIDTOP_TAB filter) const;
+    // RAIDTOP_TAB_INIT stands for all of them or, with an id, for that raid.
+    std::vector<RaidBossInfoParam> getRaidBossInfoListWithFilter(
+        RAIDTOP_TAB filter, const std::string& raid_id = "") const;
     static bool isRaidBossDefeated(const RaidBossInfoParam& infodata);  // or gone
+    static std::string getRaidBossImageGraphicURLBybossID(const std::string& bossID);
+
+    // --- the raid that a reply has told of by itself ---
+    std::shared_ptr<data::responses_raid> GetRaid() const { return getPoolResult().raidboss; }
+    bool IsDiscoveryRaioBoss() const { return GetRaid() != nullptr; }
 
     // --- the raid that the player is about to join ---
     std::optional<RaidBossInfoParam> getRaidBossInfoForSyutugekiReady() const;

@@ -85,7 +85,7 @@ std::vector<StageQueries::StageData> StageQueries::getStageDataList(int32_t area
         data.isClear = stage->normal_cleared > 0;
         data.isDestroy = stage->boss_cleared > 0;
         data.isSelected = stage->is_now == 1;
-        data.countDown = std::max(stage->boss_needs - stage->normal_cleared, 0);
+        data.countDown = std::max(saturated(int64_t{stage->boss_needs} - stage->normal_cleared), 0);
         data.assetID = getBossEnemyLandmarkAssetID(valueAt(row.boss_enemy, kBoss).id);
     }
     return list;
@@ -346,8 +346,11 @@ int32_t StageQueries::getNextBossChallengePrice() const {
 int32_t StageQueries::getChallengeRightsPurchaseLimit() const {
     auto battle = getBattleData();
     const data::SD_Vipflag* vip = all().getSDVipFlagData(all().getPlayerVipLevel());
-    return battle && vip ? std::max(vip->buy_boss_tm - battle->bossbattle_exec_count_for_money, 0)
-                         : 0;
+    return battle && vip
+               ? std::max(
+                     saturated(int64_t{vip->buy_boss_tm} - battle->bossbattle_exec_count_for_money),
+                     0)
+               : 0;
 }
 
 int64_t StageQueries::getPriceByPurchaseChallengeRights(int32_t addNum) const {
@@ -356,7 +359,8 @@ int64_t StageQueries::getPriceByPurchaseChallengeRights(int32_t addNum) const {
     int64_t price = 0;
     for (int32_t i = 1; i <= addNum; ++i) {
         // Each one that is bought on a day makes the next more expensive.
-        const auto* row = all().getSDBossBattle(battle->bossbattle_exec_count_for_money + i);
+        const auto* row =
+            all().getSDBossBattle(saturated(int64_t{battle->bossbattle_exec_count_for_money} + i));
         if (row) price += row->money;
     }
     return price;

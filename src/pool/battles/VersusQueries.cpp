@@ -53,8 +53,13 @@ int32_t VersusQueries::getPVPSelfStatus_LoseCount() const {
 
 const std::vector<data::periodic_rank>& VersusQueries::getPvpRankingListWithFilter(
     PVPTOP_TAB filter) const {
-    const data::pvp_top& top = topOf(*this);
-    return filter == PVPTOP_TAB_SELF ? top.anteroposterior_user : top.superiors_user;
+    return filter == PVPTOP_TAB_SELF ? getPvpRankingListSelf() : getPvpRankingListTop();
+}
+const std::vector<data::periodic_rank>& VersusQueries::getPvpRankingListTop() const {
+    return topOf(*this).superiors_user;
+}
+const std::vector<data::periodic_rank>& VersusQueries::getPvpRankingListSelf() const {
+    return topOf(*this).anteroposterior_user;
 }
 
 // --- battles left today ---
@@ -199,7 +204,8 @@ VersusQueries::GvgInfoParam VersusQueries::getEntryGvgInfoParam() const {
             .leagueType = GVG_LEAGUE_TYPE::CHALLENGE,
             .phaseState = GVG_PHASE_STATE::MATCHING,
             .situation = GVG_BATTLE_SITUATION::LEAD,
-            .result = getGvgBattleResult()};
+            .result = getGvgBattleResult(),
+            .gvgRoot = getPoolResult().gvg};
 }
 
 VersusQueries::GvgGroupInfoParam VersusQueries::getOwnGroup() const {
@@ -224,7 +230,7 @@ std::array<VersusQueries::GvgGroupInfoParam, 2> VersusQueries::getGvgGroupInfo()
 std::vector<VersusQueries::GvgGroupInfoParam> VersusQueries::getGvgRankingData() const {
     GvgGroupInfoParam own = getOwnGroup();
     own.lastLeague = GVG_LEAGUE_TYPE::CHALLENGE;
-    own.currentRank = 1;
+    own.currentRank = getGVGCurrentMyRank();
     own.currentWinCount = 9;
     std::vector<GvgGroupInfoParam> ranking{own};
     for (int32_t i = 1; i <= 9; ++i) ranking.push_back(sampleGroup(i, i + 1));

@@ -27,6 +27,8 @@ public:
     int32_t getPVPSelfStatus_WinCount() const;
     int32_t getPVPSelfStatus_LoseCount() const;
     enum PVPTOP_TAB { PVPTOP_TAB_INIT = -1, PVPTOP_TAB_TOP, PVPTOP_TAB_SELF };
+    const std::vector<data::periodic_rank>& getPvpRankingListTop() const;
+    const std::vector<data::periodic_rank>& getPvpRankingListSelf() const;  // around the player
     const std::vector<data::periodic_rank>& getPvpRankingListWithFilter(PVPTOP_TAB filter) const;
 
     // --- battles left today ---
@@ -83,6 +85,7 @@ public:
         GVG_PHASE_STATE phaseState{};
         GVG_BATTLE_SITUATION situation{};
         GVG_BATTLE_RESULT result{};
+        std::shared_ptr<data::gvg_response_root> gvgRoot;  // what the server has said, if anything
     };
     struct GvgGroupInfoParam {
         std::string id{}, name{};
@@ -107,6 +110,7 @@ public:
     GvgInfoParam getEntryGvgInfoParam() const;
     std::array<GvgGroupInfoParam, 2> getGvgGroupInfo() const;  // the player's, and its opponent
     GVG_BATTLE_RESULT getGvgBattleResult() const { return GVG_BATTLE_RESULT::WIN; }
+    int32_t getGVGCurrentMyRank() const { return 1; }
     std::vector<GvgGroupInfoParam> getGvgRankingData() const;
     std::vector<GvgGroupRecordParam> getGvgGroupRecordData() const;
 

@@ -156,7 +156,7 @@ data_EquipBuildingTotalUpStatus CharacterQueries::getEquipBuildingTotalUpStatus(
         const data::SD_Equip* row = all().getSDEquipDataOfBuilding(id);
         if (row) bonuses += all().getEquipParamList(*row);
     }
-    return {bonuses.sum(), bonuses};
+    return {WarehouseQueries::getEquipTotalPower(bonuses), bonuses};
 }
 
 data_EquipBuildingTotalUpStatus CharacterQueries::getEquipBuildingTotalUpStatus(
@@ -171,7 +171,7 @@ data_EquipJewelTotalUpStatus CharacterQueries::getEquipJewelTotalUpStatus(
     for (const std::string& id : agent.jewel_ids) {
         bonuses += all().getJewelParamList(toNumber(id));
     }
-    return {bonuses.sum(), bonuses};
+    return {JewelQueries::getJewelTotalPower(bonuses), bonuses};
 }
 
 data_EquipJewelTotalUpStatus CharacterQueries::getEquipJewelTotalUpStatus(

@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 const std::string& memberAt(const data::teamrec& team, int position) {
-    return valueAt(team.agent_ids.from1, position - 1);
+    return valueAt(team.agent_ids.from1, int64_t{position} - 1);
 }
 
 }  // namespace

@@ -84,7 +84,7 @@ VessamorIkuseiAfterStatusData GrowthQueries::getVessamorIkuseiAfterStatusData(in
 bool GrowthQueries::isAvailableIkusei(const std::string& agentId) const {
     const auto& agent = all().getAgentrecData(agentId);
     if (!agent || agent->level >= getVessamorLevelLimit()) return false;
-    const data::SD_Explevel* next = all().getSDExpLevel(agent->level + 1);
+    const data::SD_Explevel* next = all().getSDExpLevel(saturated(int64_t{agent->level} + 1));
     int64_t need = next ? int64_t{valueAt(next->sumexp, 0)} - agent->exp : 0;
     return need > 0 && derived<Training>().exp >= need && all().isAgentJoinTeam(*agent);
 }
@@ -139,7 +139,7 @@ int32_t GrowthQueries::getSkillIdByAwakeCount(int32_t dataId, int32_t awaken) co
 bool GrowthQueries::isAvailableAwake(const std::string& agentId) const {
     const auto& agent = all().getAgentrecData(agentId);
     if (!agent || isVessamorAwakeLimit(agentId)) return false;
-    int32_t reached = agent->awaken + 1;
+    int32_t reached = saturated(int64_t{agent->awaken} + 1);
     data_VessamorKakuseiItem pieces = getKakuseiPieceData(agent->data_id, reached);
     data_VessamorKakuseiItem candies = getKakuseiItemData(agent->data_id, reached);
     return pieces.itemId != 0 && candies.itemId != 0 &&
@@ -164,7 +164,7 @@ int32_t GrowthQueries::GetAgentNextPieceNum(int32_t dataId) const {
     const data::SD_Agent* row = all().getSDAgentData(dataId);
     if (!row) return -1;
     const auto& agent = all().getAgentrecData(dataId);
-    size_t steps = agent ? agent->awaken + 2 : 1;
+    size_t steps = agent ? int64_t{agent->awaken} + 2 : 1;
     const auto& pieces = row->awaken_piece_num;
     return std::accumulate(pieces.begin(), pieces.begin() + std::min(steps, pieces.size()), 0);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <charconv>
 #include <cstdint>
 #include <string_view>
@@ -16,6 +17,11 @@ Number toNumber(std::string_view text) {
     const char* end = text.data() + text.size();
     return std::from_chars(text.data(), end, number) == std::from_chars_result{end, {}} ? number
                                                                                         : 0;
+}
+
+// A sum of the server's numbers, as far as 32 bits hold it.
+constexpr std::int32_t saturated(std::int64_t sum) {
+    return static_cast<std::int32_t>(std::clamp<std::int64_t>(sum, INT32_MIN, INT32_MAX));
 }
 
 // 0 or an empty text beyond the end.

@@ -81,6 +81,11 @@ void Equip_CompareValuesAll::SetMin(const Equip_CompareValuesAll& chksrc) {
     }
 }
 
+bool Equip_CompareValuesAll::CheckUpper(int32_t equip_data_id, int check_playerlevel) const {
+    const data::SD_Equip* row = DataPoolManager::Instance().getSDEquipData(equip_data_id);
+    return row && CheckUpperByData(*row, check_playerlevel);
+}
+
 bool Equip_CompareValuesAll::CheckUpperByData(const data::SD_Equip& detailData,
                                               int check_playerlevel) const {
     if (detailData.equip_rank > check_playerlevel) return false;

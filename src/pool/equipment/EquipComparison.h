@@ -20,6 +20,21 @@ struct Equip_CompareValuesSP {
 // The weakest buildings worn, by category: what a better one has to beat.
 class Equip_CompareValuesAll {
 public:
+    enum {
+        EQUIP_COMPARE_BASE_TYPE_NONE,
+        EQUIP_COMPARE_BASE_TYPE_FARM,
+        EQUIP_COMPARE_BASE_TYPE_INDU,
+        EQUIP_COMPARE_BASE_TYPE_COMM
+    };
+    enum {
+        EQUIP_COMPARE_SP_TYPE_NONE,
+        EQUIP_COMPARE_SP_TYPE_GDP,
+        EQUIP_COMPARE_SP_TYPE_OFF,
+        EQUIP_COMPARE_SP_TYPE_DEF,
+        EQUIP_COMPARE_SP_TYPE_SAT,
+        EQUIP_COMPARE_SP_TYPE_MEN
+    };
+
     bool isEmpty = true;  // nobody has been looked at
     std::array<Equip_CompareValuesSP, 4> valuesplist;
 
@@ -29,6 +44,7 @@ public:
     void SetMin(const Equip_CompareValuesAll& chksrc);
     // Such a building is better than something worn, and a player of that level can use it.
     bool CheckUpperByData(const data::SD_Equip& detailData, int check_playerlevel) const;
+    bool CheckUpper(int32_t equip_data_id, int check_playerlevel) const;  // false without a row
 };
 
 // Whether the player has better buildings than those that characters wear. The place for landmarks

@@ -12,9 +12,6 @@
 namespace game {
 namespace {
 
-// What a jewel raises: one value, by its number, or several.
-enum JEWEL_STATUS_CATEGORY_ID : int32_t { AGR_COM = 9, AGR_IND, IND_COM, AGR_IND_COM };
-
 bool raises(int32_t category, int32_t status) {
     switch (category) {
         case AGR_COM:
@@ -121,12 +118,16 @@ int JewelQueries::getOccupiedJewelSlotNum(const std::string& agentId) const {
 
 // --- what a jewel is ---
 
+int32_t JewelQueries::getJewelParam(JEWEL_STATUS_ID id, int32_t category, int32_t power) {
+    return raises(category, id) ? power : 0;
+}
+
 StatusBonuses JewelQueries::getJewelParamList(int32_t id) const {
     StatusBonuses bonuses;
     const data::SD_Item* jewel = all().getSDItemData(id);
     if (!jewel) return bonuses;
     for (data_JewelUpStatus& status : bonuses) {
-        if (raises(jewel->category, status.statusId)) status.upValue = jewel->power;
+        status.upValue = getJewelParam(status.statusId, jewel->category, jewel->power);
     }
     return bonuses;
 }
@@ -209,8 +210,8 @@ void JewelQueries::setEquipJewel(const std::string& agentId, int32_t jewelId, in
     const auto& before = all().getItemData(toNumber(worn[slotId]));
     const auto& after = all().getItemData(jewelId);
     worn[slotId] = std::to_string(jewelId);
-    if (before) edits.set(before, &data::itemrec::num, before->num + 1);
-    if (after) edits.set(after, &data::itemrec::num, after->num - 1);
+    if (before) edits.set(before, &data::itemrec::num, saturated(int64_t{before->num} + 1));
+    if (after) edits.set(after, &data::itemrec::num, saturated(int64_t{after->num} - 1));
     edits.set(agent, &data::agentrec::jewel_ids, std::move(worn));
 }
 

@@ -10,6 +10,9 @@
 
 namespace game {
 
+// What a jewel raises: one value, by its number, or several.
+enum JEWEL_STATUS_CATEGORY_ID : int32_t { AGR_COM = 9, AGR_IND, IND_COM, AGR_IND_COM };
+
 // One of the places for jewels that a character has.
 struct data_SlotEquipedJewelData {
     int32_t slotId = 0;
@@ -41,6 +44,8 @@ public:
     // --- what a jewel is ---
     // By how much such a jewel raises each value of who wears it.
     StatusBonuses getJewelParamList(int32_t id) const;
+    static int32_t getJewelParam(JEWEL_STATUS_ID id, int32_t category, int32_t power);  // one value
+    static int64_t getJewelTotalPower(const StatusBonuses& statuses) { return statuses.sum(); }
     // It raises that value; the category of several values counts as one, too.
     bool isCategoryStatusUpJewel(int32_t id, int32_t category) const;
 

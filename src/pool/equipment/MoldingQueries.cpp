@@ -26,7 +26,7 @@ std::vector<std::shared_ptr<data::equiprec>> MoldingQueries::getEquipOmikujiList
     const std::array<bool, 8>& flags, const Equip_CompareValuesAll* upperpower) const {
     std::vector<std::shared_ptr<data::equiprec>> list;
     for (const auto& equip : all().getSoukoEquipAll()) {
-        auto place = static_cast<size_t>(all().getSDEquipData(equip->data_id)->rarity - 1);
+        auto place = static_cast<size_t>(all().getSDEquipData(equip->data_id)->rarity) - 1;
         if (place < flags.size() && flags[place]) list.push_back(equip);
     }
     sortByKey(list, [&](const auto& equip) {

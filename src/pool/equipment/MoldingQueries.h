@@ -22,6 +22,11 @@ public:
     // all others those that are better.
     std::vector<std::shared_ptr<data::equiprec>> getEquipOmikujiList(
         const std::array<bool, 8>& flags, const Equip_CompareValuesAll* upperpower) const;
+    // No ranks are left out so far.
+    std::vector<std::shared_ptr<data::equiprec>> getEquipOmikujiListWithRankFilter(
+        const std::array<bool, 8>& flags, const Equip_CompareValuesAll* upperpower) const {
+        return getEquipOmikujiList(flags, upperpower);
+    }
     // The equip ids of those in `list` that aren't better.
     std::vector<std::string> ChooseOmikujiEquipIDListUpperCheck(
         const std::vector<std::shared_ptr<data::equiprec>>& list,

@@ -19,7 +19,7 @@ struct Souko : WarehouseQueries::Equips {
         }
         sortByKey(*this, [&](const auto& equip) {
             const data::SD_Equip& row = *pool.getSDEquipData(equip->data_id);
-            return std::tuple(-row.rarity, -row.total_power, row.ID);
+            return std::tuple(-int64_t{row.rarity}, -int64_t{row.total_power}, row.ID);
         });
     }
 };
@@ -45,7 +45,7 @@ std::optional<data_EquipBuildingData> describe(const std::string& buildingId,
         .buildingName = row->name,
         .graId = row->icon_asset_id,
         .level = row->equip_rank,
-        .totalPower = bonuses.sum(),
+        .totalPower = WarehouseQueries::getEquipTotalPower(bonuses),
         .listUpStatus = bonuses,
     };
 }
@@ -58,8 +58,12 @@ const WarehouseQueries::Equips& WarehouseQueries::getEquipsAll() const {
     return pooled(&data::responsebody::equips);
 }
 
-const WarehouseQueries::Equips& WarehouseQueries::getSoukoEquipAll() const {
+WarehouseQueries::Equips WarehouseQueries::getSoukoEquipAll() const {
     return derived<Souko>();
+}
+
+int WarehouseQueries::getSoukoEquipCount() const {
+    return static_cast<int>(derived<Souko>().size());
 }
 
 int WarehouseQueries::getSoukoEquipItemMaxCount() const {
@@ -68,7 +72,7 @@ int WarehouseQueries::getSoukoEquipItemMaxCount() const {
 }
 
 bool WarehouseQueries::CheckEquipFullWarning() const {
-    return getSoukoEquipItemMaxCount() - getSoukoEquipCount() < 6;
+    return int64_t{getSoukoEquipItemMaxCount()} - getSoukoEquipCount() < 6;
 }
 
 bool WarehouseQueries::isInSouko(const data::equiprec& equip) {
@@ -193,7 +197,7 @@ bool WarehouseQueries::isExistEmptyEquipSlot(const std::string& agentId) const {
 }
 
 bool WarehouseQueries::isHaveAvailableEquipBuilding() const {
-    return std::ranges::any_of(getSoukoEquipAll(), [&](const auto& equip) {
+    return std::ranges::any_of(derived<Souko>(), [&](const auto& equip) {
         return getSDEquipData(equip->data_id)->equip_rank <= all().getPlayerLevel();
     });
 }

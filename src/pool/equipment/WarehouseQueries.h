@@ -44,10 +44,8 @@ public:
 
     // --- buildings ---
     const Equips& getEquipsAll() const;  // worn or not
-    // Those that nobody wears, the best first. The list lives until the next reply, as the pool's
-    // do.
-    const Equips& getSoukoEquipAll() const;
-    int getSoukoEquipCount() const { return static_cast<int>(getSoukoEquipAll().size()); }
+    Equips getSoukoEquipAll() const;     // those that nobody wears, the best first
+    int getSoukoEquipCount() const;
     int getSoukoEquipItemMaxCount() const;
     bool CheckEquipFullWarning() const;                  // there is room for 5 more at most
     static bool isInSouko(const data::equiprec& equip);  // nobody wears it
@@ -75,6 +73,7 @@ public:
     std::optional<data_EquipBuildingData> getEquipBuildingDataByItemID(int32_t itemId) const;
     // By how much such a building raises each value of who wears it.
     static StatusBonuses getEquipParamList(const data::SD_Equip& sdequip);
+    static int64_t getEquipTotalPower(const StatusBonuses& statuses) { return statuses.sum(); }
 
     // --- what characters wear; nothing for one that the player doesn't have ---
     const std::vector<std::string>& getAgentEquipedIds(const std::string& agentId) const;

@@ -6,6 +6,7 @@
 #include "base/formats/TextFormat.h"
 #include "base/settings/SettingSaveData.h"
 #include "pool/core/Neighbours.h"
+#include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
@@ -26,8 +27,9 @@ std::vector<dataDummy_RotationBannerData> BannerQueries::getRotationBannerList()
         banners.push_back({std::to_string(row.ID), row.banner_file, row.banner_action,
                            row.banner_param, row.priority, row.hurry_flag, row.end});
     }
-    std::ranges::stable_sort(
-        banners, {}, [](const auto& banner) { return std::tuple(-banner.priority, banner.iD); });
+    std::ranges::stable_sort(banners, {}, [](const auto& banner) {
+        return std::tuple(-int64_t{banner.priority}, banner.iD);
+    });
     return banners;
 }
 

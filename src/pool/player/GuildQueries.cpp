@@ -75,6 +75,21 @@ std::string GuildQueries::getMyGuildData_MenberCount_string() const {
     return text(MyGuildMember.size(), "/", GuildMemberCountLimitMax);
 }
 
+std::string GuildQueries::getMyGuildData_Name() const {
+    Guild guild = MyGuildData();
+    return guild ? guild->name : "";
+}
+
+int32_t GuildQueries::getMyGuildData_Level() const {
+    Guild guild = MyGuildData();
+    return guild ? guild->level : 0;
+}
+
+std::string GuildQueries::getMyGuildData_Announce() const {
+    Guild guild = MyGuildData();
+    return guild ? guild->announce : "";
+}
+
 std::string GuildQueries::getMemberShipIconTextureNameByID(GuildRole role) {
     return AppDefine::getResourceImageByImage(text("Union/role_", static_cast<int>(role)));
 }
@@ -94,8 +109,8 @@ std::vector<GuildQueries::RecommendedGuild> GuildQueries::getRecommendedGuildLis
     std::ranges::reverse(guilds);
     std::ranges::stable_sort(guilds, std::ranges::greater(),
                              [](const Guild& guild) { return guild->acttime; });
-    if (!wanted) wanted = findGuild(guildsOf(*this).found, MyUnionEntryUnionId);
-    if (wanted) guilds.insert(guilds.begin(), wanted);
+    Guild requested = wanted ? nullptr : findGuild(guildsOf(*this).found, MyUnionEntryUnionId);
+    if (wanted || requested) guilds.insert(guilds.begin(), wanted ? wanted : requested);
 
     std::vector<RecommendedGuild> list;
     for (const Guild& guild : guilds) {
@@ -106,7 +121,8 @@ std::vector<GuildQueries::RecommendedGuild> GuildQueries::getRecommendedGuildLis
                         .GuildLevel = guild->level,
                         .MemberCountNow = static_cast<int32_t>(guild->members._.size()),
                         .isAutoApproval = guild->rule.mode > 0,
-                        .isRequested = guild == wanted});
+                        .isRequested = guild == requested,
+                        .ActTime = guild == requested ? 0 : guild->acttime});
     }
     return list;
 }

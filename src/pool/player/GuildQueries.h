@@ -29,15 +29,19 @@ public:
     bool getGuildJoined() const { return !getGuildIDForChat().empty(); }
     GuildRole getMyGuildData_MyPosition() const;
     std::string getMyGuildData_MenberCount_string() const;
+    std::string getMyGuildData_Name() const;  // empty or 0 without one
+    int32_t getMyGuildData_Level() const;
+    std::string getMyGuildData_Announce() const;
     static std::string getMemberShipIconTextureNameByID(GuildRole role);
 
     // --- guilds that could be joined ---
     struct RecommendedGuild {
         std::string GuildId, GuildName, IntroductionMessage;
         int32_t GuildLevel = 0;
-        int32_t MemberCountNow = 0;
+        int32_t MemberCountNow = 0, MemberCountMax = GuildMemberCountLimitMax;
         bool isAutoApproval = false;  // joining needs no consent
-        bool isRequested = false;     // the player wants to join it
+        bool isRequested = false;     // it is listed only because the player wants to join it
+        int32_t ActTime = 0;          // when it was active last; not known of that one
     };
     // First the one that the player wants to join, then those that were active last.
     std::vector<RecommendedGuild> getRecommendedGuildList() const;

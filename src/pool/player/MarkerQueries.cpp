@@ -4,6 +4,7 @@
 
 #include "base/settings/SettingSaveData.h"
 #include "pool/core/Neighbours.h"
+#include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
@@ -88,7 +89,7 @@ bool MarkerQueries::isFestivalMarker() const {
     int32_t step = 1;
     for (const data::anyikvv& progress : player().flags.thanx) {
         if (progress.k != festival.ID || progress.vv.size() < 2) continue;
-        step = progress.vv[1] + 1;
+        step = saturated(int64_t{progress.vv[1]} + 1);
         break;
     }
     const data::SD_Thanksgiving_gra& gra = festival.gra;

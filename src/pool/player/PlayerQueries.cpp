@@ -90,7 +90,7 @@ int32_t PlayerQueries::getCurrentStageId() const {
 }
 
 std::string PlayerQueries::getPlayerExp_string() const {
-    const data::SD_Explevel* next = getSDExpLevel(getPlayerLevel() + 1);
+    const data::SD_Explevel* next = getSDExpLevel(saturated(int64_t{getPlayerLevel()} + 1));
     bool isKnown = next && !next->sumexp.empty() && next->sumexp[0] > 0;
     return TextManager::instance().GetConbineText(
         "PLAYER_NEXTRANK_EXP_V",
@@ -136,15 +136,16 @@ int64_t PlayerQueries::getJewelTicket() const {
 
 PlayerQueries::Worlds PlayerQueries::getWorldListAll() const {
     Worlds worlds = pooled(&data::responsebody::worlds);
-    std::ranges::stable_sort(worlds, {}, [](const auto& w) { return std::pair(-w->newer, w->id); });
+    std::ranges::stable_sort(worlds, {},
+                             [](const auto& w) { return std::pair(-int64_t{w->newer}, w->id); });
     return worlds;
 }
 
 PlayerQueries::Worlds PlayerQueries::getWorldListRecent() const {
     Worlds worlds = pooled(&data::responsebody::worlds);
     std::erase_if(worlds, [](const auto& world) { return world->logintime <= 0; });
-    std::ranges::stable_sort(worlds, {},
-                             [](const auto& w) { return std::pair(-w->logintime, w->id); });
+    std::ranges::stable_sort(
+        worlds, {}, [](const auto& w) { return std::pair(-int64_t{w->logintime}, w->id); });
     return worlds;
 }
 

@@ -84,11 +84,13 @@ public:
     bool checkLoginedWorld() const;
     std::string getWorldTapGuideText() const;
 
-    // --- linked accounts; an id is whole, "twitter:" or "line:" included ---
+    // --- linked accounts; an id is whole, with its header ---
+    static constexpr const char* RENKEI_SNSID_HEADER_TWITTER = "twitter:";
+    static constexpr const char* RENKEI_SNSID_HEADER_LINE = "line:";
     bool isJoinedTwitter() const { return !getJoinedTwitterID().empty(); }
     bool isJoinedLine() const { return !getJoinedLineID().empty(); }
-    std::string getJoinedTwitterID() const { return getJoinedAccount("twitter:"); }
-    std::string getJoinedLineID() const { return getJoinedAccount("line:"); }
+    std::string getJoinedTwitterID() const { return getJoinedAccount(RENKEI_SNSID_HEADER_TWITTER); }
+    std::string getJoinedLineID() const { return getJoinedAccount(RENKEI_SNSID_HEADER_LINE); }
 
     // --- rows of the master data; null where there is none ---
     const data::SD_Item* getSDItemData(int32_t id) const;

@@ -86,8 +86,9 @@ std::any argumentFor(int32_t page, const DataPoolManager& pool) {
 // Each area has its own.
 void startBattleMusic(const DataPoolManager& pool) {
     bool isBoss = Connected<RunningBattle>::get().isAgainstBoss();
-    MySoundManagerScript::Instance().PlayBGM(isBoss ? static_cast<int>(SOUND_BGM_NUM::BATTLE_BOSS)
-                                                    : pool.getCurrentAreaId() + 1);
+    MySoundManagerScript::Instance().PlayBGM(isBoss
+                                                 ? static_cast<int>(SOUND_BGM_NUM::BATTLE_BOSS)
+                                                 : saturated(int64_t{pool.getCurrentAreaId()} + 1));
 }
 
 bool isCleared(const data::mission_progress& progress) {
@@ -95,16 +96,17 @@ bool isCleared(const data::mission_progress& progress) {
            progress.state == MissionQueries::RECEIVED;
 }
 
-// Who stands on the calendar of the daily reward.
-int32_t hostOf(const data::SD_Dailyreward* row) {
-    constexpr int32_t kFirstCharacter = 10001;
-    return row ? row->agent_id : kFirstCharacter;
-}
-
 int placeOf(const MissionQueries::dataDummy_MissionData& mission) {
     return mission.state == MissionQueries::ACHIEVEMENT ? 0
            : mission.state == MissionQueries::RECEIVED  ? 2
                                                         : 1;
+}
+
+const data::mission_progress* progressOf(const PoolCore& pool, int32_t missionId) {
+    return pool
+        .pooledRecord<&data::responsebody::mission_progress, &data::mission_progress::data_id>(
+            missionId)
+        .get();
 }
 
 }  // namespace
@@ -132,6 +134,8 @@ std::vector<MissionQueries::dataDummy_MissionData> MissionQueries::getMissionDat
         list.push_back({.missionId = row->ID,
                         .name = row->name,
                         .detail = row->achievementconditiontext,
+                        .rewardId = row->ID,
+                        .graId = reward.item_id,
                         .rewardItemID = reward.item_id,
                         .rewardNum = reward.num,
                         .rewardName = reward.item_id ? all().getSDItemDataName(reward.item_id) : "",
@@ -158,10 +162,13 @@ std::vector<std::string> MissionQueries::getMissionRewardReceiveAllIds(int32_t t
 }
 
 bool MissionQueries::checkMissionStateClear(int32_t missionId) const {
-    const auto& progress =
-        pooledRecord<&data::responsebody::mission_progress, &data::mission_progress::data_id>(
-            missionId);
+    const data::mission_progress* progress = progressOf(*this, missionId);
     return missionId == 0 || (progress && isCleared(*progress));
+}
+
+bool MissionQueries::checkMissionStateRewardGetted(int32_t missionId) const {
+    const data::mission_progress* progress = progressOf(*this, missionId);
+    return missionId == 0 || (progress && progress->state == RECEIVED);
 }
 
 bool MissionQueries::checkMissionUnlockLevel(const data::SD_Mission& mission) const {
@@ -174,7 +181,7 @@ std::vector<data::anyreward> MissionQueries::getMissionReceiveItemDataAll() cons
     for (const auto& reward : pooled(&data::responsebody::anyreward_gets)) {
         if (reward->item_id <= 0) continue;
         auto [entry, isFirst] = merged.try_emplace(reward->item_id, *reward);
-        if (!isFirst) entry->second.num += reward->num;
+        if (!isFirst) entry->second.num = saturated(int64_t{entry->second.num} + reward->num);
     }
     std::vector<data::anyreward> rewards;
     for (const auto& [id, reward] : merged) rewards.push_back(reward);
@@ -222,7 +229,7 @@ const data::SD_Dailyreward* MissionQueries::getCurrentDailyRewardData() const {
 MissionQueries::dataDummy_DailyRewardAllData MissionQueries::getDailyRewardAllData() const {
     const data::SD_Dailyreward* row = getCurrentDailyRewardData();
     dataDummy_DailyRewardAllData calendar;
-    calendar.pickUpVessamorId = hostOf(row);
+    calendar.pickUpVessamorId = getDailyMissionVessamorID(row);
     if (!row) return calendar;
     calendar.pickUpVessamorName = all().getVessamorName(row->agent_id);
     calendar.startTimeStamp = row->begin;
@@ -247,8 +254,13 @@ std::string MissionQueries::getDailyMissionPeriodText(const data::SD_Dailyreward
                                                    TextManager::getTimeStampText_Day(row->end)});
 }
 
+int32_t MissionQueries::getDailyMissionVessamorID(const data::SD_Dailyreward* row) {
+    constexpr int32_t kFirstCharacter = 10001;
+    return row ? row->agent_id : kFirstCharacter;
+}
+
 std::string MissionQueries::getDailyMissionVessamorGraPath(const data::SD_Dailyreward* row) const {
-    const data::SD_Agent* agent = all().getSDAgentData(hostOf(row));
+    const data::SD_Agent* agent = all().getSDAgentData(getDailyMissionVessamorID(row));
     return agent ? AppDefine::GetResourceURL_VessamorIconByAssetID(agent->icon_asset_id) : "";
 }
 

@@ -21,6 +21,8 @@ public:
     struct dataDummy_MissionData {
         int32_t missionId = 0;
         std::string name, detail;  // detail: what there is to do
+        int32_t rewardId = 0;      // by which the reward is asked for: the mission's id
+        int32_t graId = 0;         // the item whose icon is shown
         int32_t rewardItemID = 0, rewardNum = 0;
         std::string rewardName;
         int32_t progressCurrent = 0, progressMax = 0;
@@ -32,7 +34,8 @@ public:
     bool isMissionTabEnable(int32_t tab) const { return !getMissionDataList(tab).empty(); }
     // All whose reward waits, as the call that receives them wants them.
     std::vector<std::string> getMissionRewardReceiveAllIds(int32_t tab) const;
-    bool checkMissionStateClear(int32_t missionId) const;  // true as well for 0, no mission
+    bool checkMissionStateClear(int32_t missionId) const;         // true as well for 0, no mission
+    bool checkMissionStateRewardGetted(int32_t missionId) const;  // likewise
     // It leads to a page that isn't open to the player yet.
     bool checkMissionUnlockLevel(const data::SD_Mission& mission) const;
     // What the last call brought; all of an item together, the most precious first.
@@ -60,6 +63,8 @@ public:
     dataDummy_DailyRewardAllData getDailyRewardAllData() const;
     const data::SD_Dailyreward* getCurrentDailyRewardData() const;  // null when there is none
     static std::string getDailyMissionPeriodText(const data::SD_Dailyreward* row);
+    static int32_t getDailyMissionVessamorID(
+        const data::SD_Dailyreward* row);  // else the first girl
     // Her icon; and a character's picture in which she stands. Empty without master data on her.
     std::string getDailyMissionVessamorGraPath(const data::SD_Dailyreward* row) const;
     std::string getDailyMissionVessamorGraPath(int32_t characterId) const;

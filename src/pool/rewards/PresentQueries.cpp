@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "pool/core/Values.h"
 #include "records/replies/RewardRecords.h"
 
 namespace game {
@@ -61,6 +62,10 @@ std::shared_ptr<data::present> PresentQueries::GetPresentMessageDataByID(
 }
 
 // --- what has just been received ---
+
+std::shared_ptr<data::present> PresentQueries::getPresentBoxReceiveItemPresentDataOne() const {
+    return valueAt(boxOf(*this).present_items, 0);
+}
 
 std::vector<data::anyreward> PresentQueries::getPresentBoxReceiveItemDataAll() const {
     std::vector<data::anyreward> items;

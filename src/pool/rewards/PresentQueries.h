@@ -34,9 +34,11 @@ public:
     void SetTemporaryPresentData(std::shared_ptr<data::present> present) {
         mTemporaryPresent = std::move(present);
     }
+    std::shared_ptr<data::present> GetTemporaryPresentData() const { return mTemporaryPresent; }
     void forgetPlayer() { mTemporaryPresent = nullptr; }
 
     // --- what has just been received ---
+    std::shared_ptr<data::present> getPresentBoxReceiveItemPresentDataOne() const;  // the first
     std::vector<data::anyreward> getPresentBoxReceiveItemDataAll() const;
     bool isPresentReceiveAll_PartFailed() const;  // there was no room for some
 

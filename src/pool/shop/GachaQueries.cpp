@@ -16,6 +16,8 @@ namespace {
 
 using Trigger = loginbonus_trigger_type_DEF;
 using Style = loginbonus_style_DEF;
+using Detail = data::SD_Agent_detail;
+constexpr int32_t kSeventhDay = 6;
 
 std::string lineOf(const PlayerQueries& pool, int32_t characterId,
                    std::string data::SD_Agent_detail::*line) {
@@ -88,11 +90,23 @@ std::string GachaQueries::getNormalLoginBonusChara(int32_t characterId) const {
 }
 
 std::string GachaQueries::getNormalLoginBonusCharaSerif(int32_t characterId) const {
-    return lineOf(all(), characterId, &data::SD_Agent_detail::normal_loginbonus_serif1);
+    return lineOf(all(), characterId, &Detail::normal_loginbonus_serif1);
 }
 
 std::string GachaQueries::getComebackLoginBonusCharaSerif(int32_t characterId) const {
-    return lineOf(all(), characterId, &data::SD_Agent_detail::comeback_loginbonus_serif1);
+    return lineOf(all(), characterId, &Detail::comeback_loginbonus_serif1);
+}
+
+std::string GachaQueries::getNormalLoginBonusCharaSerif2(int32_t characterId, int32_t day) const {
+    return lineOf(
+        all(), characterId,
+        day < kSeventhDay ? &Detail::normal_loginbonus_serif2 : &Detail::normal_loginbonus_serif3);
+}
+
+std::string GachaQueries::getComebackLoginBonusCharaSerif2(int32_t characterId, int32_t day) const {
+    return lineOf(all(), characterId,
+                  day < kSeventhDay ? &Detail::comeback_loginbonus_serif2
+                                    : &Detail::comeback_loginbonus_serif3);
 }
 
 std::string GachaQueries::getNormalLoginBonusBG(const data::SD_Loginbonus& row) {
@@ -110,6 +124,11 @@ std::string GachaQueries::getBirthdayLoginBonusCharaName(const data::SD_Loginbon
 std::string GachaQueries::getBirthdayLoginBonusCharaVoice(const data::SD_Loginbonus& row) const {
     const data::SD_Agent_detail* detail = all().getSDAgentDetailData(row.agent_id);
     return detail ? valueAt(detail->birthday_loginbonus_voice, detail->usable_years_old) : "";
+}
+
+std::string GachaQueries::getBirthdayLoginBonusCharaSerif(const data::SD_Loginbonus& row) const {
+    const data::SD_Agent_detail* detail = all().getSDAgentDetailData(row.agent_id);
+    return detail ? valueAt(detail->birthday_loginbonusserif, detail->usable_years_old) : "";
 }
 
 }  // namespace game

@@ -37,12 +37,28 @@ public:
     // --- who presents them, and how; texts are empty without master data ---
     int32_t ChoiceLoginBonusVessamorID() const;  // any of those who can; 0: nobody
     std::string getNormalLoginBonusChara(int32_t characterId) const;
+    std::string getComebackLoginBonusChara(int32_t characterId) const {
+        return getNormalLoginBonusChara(characterId);
+    }
     std::string getNormalLoginBonusCharaSerif(int32_t characterId) const;
     std::string getComebackLoginBonusCharaSerif(int32_t characterId) const;
-    static std::string getNormalLoginBonusBG(const data::SD_Loginbonus& row);  // of any kind
+    // What she says next, which is something else from the seventh day on; days count from 0.
+    std::string getNormalLoginBonusCharaSerif2(int32_t characterId, int32_t day) const;
+    std::string getComebackLoginBonusCharaSerif2(int32_t characterId, int32_t day) const;
+    static std::string getNormalLoginBonusBG(const data::SD_Loginbonus& row);
+    static std::string getStartDashLoginBonusBG(const data::SD_Loginbonus& row) {
+        return getNormalLoginBonusBG(row);
+    }
+    static std::string getComebackLoginBonusBG(const data::SD_Loginbonus& row) {
+        return getNormalLoginBonusBG(row);
+    }
+    static std::string getBirthdayLoginBonusBG(const data::SD_Loginbonus& row) {
+        return getNormalLoginBonusBG(row);
+    }
     // On her birthday she does it herself.
     std::string getBirthdayLoginBonusChara(const data::SD_Loginbonus& row) const;
     std::string getBirthdayLoginBonusCharaName(const data::SD_Loginbonus& row) const;
+    std::string getBirthdayLoginBonusCharaSerif(const data::SD_Loginbonus& row) const;
     std::string getBirthdayLoginBonusCharaVoice(const data::SD_Loginbonus& row) const;
 
 private:

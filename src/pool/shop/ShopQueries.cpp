@@ -64,15 +64,30 @@ int32_t ShopQueries::getShopProductBuyCount(int32_t productId, int32_t shopState
 int32_t ShopQueries::getItemPackRemainingBuyCount(int32_t productId) const {
     const data::SD_Shop_product* row = all().getSDShopProduct(productId);
     if (!row) return 0;
-    return std::max(0, row->buy_limit - getShopProductBuyCount(productId, SHOP_STATE_ID_ITEM));
+    return std::max(0, saturated(int64_t{row->buy_limit} -
+                                 getShopProductBuyCount(productId, SHOP_STATE_ID_ITEM)));
 }
 
 // --- for real money ---
 
 std::vector<ShopQueries::data_ChargeProductData> ShopQueries::getChargeProducts(
     SaleMode mode, bool checkStore) const {
-    std::vector<data_ChargeProductData> products = getPrismChargeProducts(mode, checkStore);
-    std::ranges::move(getPackItemShopProducts(mode, checkStore), std::back_inserter(products));
+    std::vector<data_ChargeProductData> products;
+    auto add = [&](const ProductForMoney& product, int32_t type) -> data_ChargeProductData& {
+        return products.emplace_back(data_ChargeProductData{.mId = product.mId,
+                                                            .mProductType = type,
+                                                            .mSort = product.mSort,
+                                                            .mProductId = product.mProductId,
+                                                            .mProductName = product.mProductName});
+    };
+    for (const auto& prisms : getPrismChargeProducts(mode, checkStore)) {
+        add(prisms, Category::CHARGE).mPrismChargeData = prisms;
+    }
+    for (const auto& pack : getPackItemShopProducts(mode, checkStore)) {
+        data_ChargeProductData& product = add(pack, Category::LIMITED);
+        product.mItemPackData = pack;
+        if (pack.mStockNum < 1) product.mState = SOLD_OUT;
+    }
     return products;
 }
 
@@ -80,37 +95,44 @@ int32_t ShopQueries::CheckChargeProductsCount(SaleMode mode) const {
     return static_cast<int32_t>(getChargeProducts(mode, false).size());
 }
 
-std::vector<ShopQueries::data_ChargeProductData> ShopQueries::getPrismChargeProducts(
+std::vector<ShopQueries::data_PrismChargeProductData> ShopQueries::getPrismChargeProducts(
     SaleMode mode, bool checkStore) const {
-    return findForMoney(Category::CHARGE, mode, checkStore);
+    std::vector<data_PrismChargeProductData> products;
+    for (const ProductForMoney& product : findForMoney(Category::CHARGE, mode, checkStore)) {
+        products.push_back({product, TextManager::instance().Get("OSUSUME")});
+    }
+    return products;
 }
 
-std::vector<ShopQueries::data_ChargeProductData> ShopQueries::getPackItemShopProducts(
+std::vector<ShopQueries::data_ItemPackShopProductData> ShopQueries::getPackItemShopProducts(
     SaleMode mode, bool checkStore) const {
-    auto packs = findForMoney(Category::LIMITED, mode, checkStore);
-    for (data_ChargeProductData& pack : packs) {
+    std::vector<data_ItemPackShopProductData> packs;
+    for (const ProductForMoney& product : findForMoney(Category::LIMITED, mode, checkStore)) {
+        data_ItemPackShopProductData& pack = packs.emplace_back(product);
+        pack.mCurrencyId = shop_cost_type_DEF::MONEY;
         pack.mStockNum = getItemPackRemainingBuyCount(pack.mId);
-        pack.mEndTime = UtilityTime::GetUnixTime(getNextDayStart());
-        if (pack.mStockNum < 1) pack.mState = SOLD_OUT;
+        pack.mEndTime = getPackItemSellEndTimeNum();
     }
     return packs;
 }
 
-std::vector<ShopQueries::data_ChargeProductData> ShopQueries::findForMoney(int32_t type,
-                                                                           SaleMode mode,
-                                                                           bool checkStore) const {
+int64_t ShopQueries::getPackItemSellEndTimeNum() const {
+    return UtilityTime::GetUnixTime(getNextDayStart());
+}
+
+std::vector<ShopQueries::ProductForMoney> ShopQueries::findForMoney(int32_t type, SaleMode mode,
+                                                                    bool checkStore) const {
     bool isSale = mode == SaleMode::Sale, isPack = type == Category::LIMITED;
     int32_t category = !isSale ? type : isPack ? Category::ONCELIMITED : Category::ONCECHARGE;
-    std::vector<data_ChargeProductData> products;
+    std::vector<ProductForMoney> products;
     for (const data::SD_Shop_product& row : getSDPoolAll().shop_product) {
         if (row.category_id != category || row.cost_type != shop_cost_type_DEF::MONEY ||
             (isPack && !isNowBetween(row.begin, row.end)) || (checkStore && !isInStore(row)) ||
             (isSale && getItemPackRemainingBuyCount(row.ID) < 1)) {
             continue;
         }
-        data_ChargeProductData& product = products.emplace_back();
+        ProductForMoney& product = products.emplace_back();
         product.mId = row.ID;
-        product.mProductType = type;
         product.mSort = row.sort_id;
         product.mProductId = row.shop_google_id;
         product.mProductName = row.item_name;
@@ -120,7 +142,7 @@ std::vector<ShopQueries::data_ChargeProductData> ShopQueries::findForMoney(int32
     return products;
 }
 
-void ShopQueries::describeContents(data_ChargeProductData& product,
+void ShopQueries::describeContents(ProductForMoney& product,
                                    const data::SD_Shop_product& row) const {
     int64_t paid = 0, free = 0;  // premium currency in bundles
     for (const data::SD_Shop_product_product& content : row.product) {
@@ -131,13 +153,14 @@ void ShopQueries::describeContents(data_ChargeProductData& product,
         if (item->usage == item_usage_DEF::NESTED) {
             count = 0;
             for (const data::SD_Item_nested& nested : item->nested) {
-                int64_t num = int64_t{nested.num} * content.item_num;
+                int64_t num = saturated(int64_t{nested.num} * content.item_num);
                 count += num;
                 if (nested.item_type == item_type_DEF::PRISMPAY) paid += num;
                 if (nested.item_type == item_type_DEF::PRISMFREE) free += num;
             }
         }
-        product.mItems.push_back({content.item_id, static_cast<int32_t>(count)});
+        product.mItemIds.push_back(content.item_id);
+        product.mItemNums.push_back(saturated(count));
     }
     if (paid + free > 0) {
         product.mProductDetail = TextManager::instance().GetConbineText(
@@ -183,6 +206,7 @@ std::optional<ShopQueries::data_ToushiProductData> ShopQueries::getToushiProduct
     data_ToushiProductData plan{.mId = row->ID,
                                 .mName = row->item_name,
                                 .mPrice = row->price,
+                                .mCurrencyId = row->cost_type,
                                 .mProductId = row->shop_google_id};
     for (const data_ToushiRewardData& reward : getToushiRewards()) {
         plan.mMaxRank = reward.mConditionsRank;
@@ -251,7 +275,7 @@ int32_t ShopQueries::getRemainingExchangeCount(int32_t exchangeId) const {
     int64_t left = -int64_t{getShopProductBuyCount(exchangeId, SHOP_STATE_ID_MATERIAL)};
     for (const data::SD_Material_exchange_xrate& step : row->xrate) {
         left += step.nums;
-        if (left > 0) return static_cast<int32_t>(left);
+        if (left > 0) return saturated(left);
     }
     return 0;
 }
@@ -268,6 +292,12 @@ const data::SD_Material_exchange_xrate* ShopQueries::getMaterialExchangeXRate(
 
 bool ShopQueries::isReleasedVessamor(int32_t dataId) const {
     return all().getAgentrecData(dataId) != nullptr;
+}
+
+int32_t ShopQueries::getNameChangePrice() const {
+    constexpr int32_t kNameChange = 21;
+    const data::SD_Shop_product* row = all().getSDShopProduct(kNameChange);
+    return row ? row->price : 0;
 }
 
 }  // namespace game

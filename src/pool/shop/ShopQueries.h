@@ -31,27 +31,42 @@ public:
     int32_t getItemPackRemainingBuyCount(int32_t productId) const;
 
     // --- for real money: premium currency, and packs of items ---
+    struct ProductForMoney {
+        int32_t mId = 0;
+        int32_t mSort = 0;
+        std::string mProductId, mProductName, mProductPrice;
+        std::string mProductDetail;  // how much premium currency is paid, and how much free
+        std::vector<int32_t> mItemIds, mItemNums;  // what is in it
+    };
+    struct data_PrismChargeProductData : ProductForMoney {
+        std::string mCampaignMessage;
+    };
+    struct data_ItemPackShopProductData : ProductForMoney {
+        int32_t mCurrencyId = 0;
+        int32_t mLimitedType = 0;
+        int32_t mStockNum = 0;  // so many can be bought...
+        int64_t mEndTime = 0;   // ...until then
+    };
     enum CHARGE_PRUDUCT_STATE { SALE, SOLD_OUT };
+    // One of the two.
     struct data_ChargeProductData {
+        std::optional<data_PrismChargeProductData> mPrismChargeData;
+        std::optional<data_ItemPackShopProductData> mItemPackData;
         int32_t mId = 0;
         int32_t mProductType = 0;  // shop_category_DEF::CHARGE or LIMITED
         CHARGE_PRUDUCT_STATE mState = SALE;
         int32_t mSort = 0;
-        std::string mProductId, mProductName, mProductPrice;
-        std::string mProductDetail;  // how much premium currency is paid, and how much free
-        std::vector<data::ItemCount> mItems;  // what is in it
-        // Of packs only:
-        int32_t mStockNum = 0;  // so many can be bought...
-        int64_t mEndTime = 0;   // ...until then, at the end of the day
+        std::string mProductId, mProductName;
     };
     enum class SaleMode { Normal, Sale };
     // With checkStore, only what the platform's store offers. First the premium currency.
     std::vector<data_ChargeProductData> getChargeProducts(SaleMode mode, bool checkStore) const;
-    std::vector<data_ChargeProductData> getPrismChargeProducts(SaleMode mode,
-                                                               bool checkStore) const;
-    std::vector<data_ChargeProductData> getPackItemShopProducts(SaleMode mode,
-                                                                bool checkStore) const;
+    std::vector<data_PrismChargeProductData> getPrismChargeProducts(SaleMode mode,
+                                                                    bool checkStore) const;
+    std::vector<data_ItemPackShopProductData> getPackItemShopProducts(SaleMode mode,
+                                                                      bool checkStore) const;
     int32_t CheckChargeProductsCount(SaleMode mode) const;
+    int64_t getPackItemSellEndTimeNum() const;  // the coming midnight, for every pack
 
     // --- for anything else; mCurrencyId is a shop_cost_type_DEF ---
     struct data_ItemShopProductData {
@@ -74,6 +89,8 @@ public:
         int32_t mId = 0;
         std::string mName;
         int32_t mPrice = 0;
+        int32_t mAvailableLevel = 0;  // anybody may buy it
+        int32_t mCurrencyId = 0;
         int32_t mMaxRank = 0;  // the level of the last reward
         int64_t mTotalCrystal = 0;
         std::string mProductId;
@@ -114,11 +131,11 @@ public:
     static const data::SD_Material_exchange_xrate* getMaterialExchangeXRate(
         const data::SD_Material_exchange& row, int64_t exchanges);
     bool isReleasedVessamor(int32_t dataId) const;  // the player has that character
+    int32_t getNameChangePrice() const;
 
 private:
-    std::vector<data_ChargeProductData> findForMoney(int32_t type, SaleMode mode,
-                                                     bool checkStore) const;
-    void describeContents(data_ChargeProductData& product, const data::SD_Shop_product& row) const;
+    std::vector<ProductForMoney> findForMoney(int32_t type, SaleMode mode, bool checkStore) const;
+    void describeContents(ProductForMoney& product, const data::SD_Shop_product& row) const;
 };
 
 }  // namespace game

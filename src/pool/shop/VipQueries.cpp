@@ -36,8 +36,9 @@ std::vector<VipQueries::data_ChargePrivilegeRewardData> rewardsOf(const std::vec
 }  // namespace
 
 int32_t VipQueries::getNeedMoneyForNextVipLevelUp() const {
-    const data::SD_Vipflag* next = all().getSDVipFlagData(player().vip_level + 1);
-    return next ? std::max(0, next->vipexp - player().vip_exp) : 0;
+    const data::SD_Vipflag* next =
+        all().getSDVipFlagData(saturated(int64_t{player().vip_level} + 1));
+    return next ? std::max(0, saturated(int64_t{next->vipexp} - player().vip_exp)) : 0;
 }
 
 const data::SD_Viptext* VipQueries::getSDVipTextByVipLevel(int32_t level) const {
@@ -51,12 +52,21 @@ std::string VipQueries::getVipFeatureMessage(int32_t level) const {
 
 std::vector<VipQueries::data_ChargePrivilegeRewardData>
 VipQueries::getChargePrivilegeRewardDataList(CHARGE_PRIVILEGE_TYPE type) const {
-    const data::SD_root& master = getSDPoolAll();
-    return type == CHARGE_PRIVILEGE_TYPE::ALLDAY
-               ? rewardsOf(master.bonus_daychargenums, &data::SD_Bonus_daychargenums::prznum,
-                           getTodayPurchasedPrismNum())
-               : rewardsOf(master.bonus_chargedays, &data::SD_Bonus_chargedays::days,
-                           getContinuityChargeDays());
+    if (type == CHARGE_PRIVILEGE_TYPE::ALLDAY) return getAllDayChargePrivilegeRewardDataList();
+    if (type == CHARGE_PRIVILEGE_TYPE::EVERYDAY) return getEveryDayChargePrivilegeRewardDataList();
+    return {};
+}
+
+std::vector<VipQueries::data_ChargePrivilegeRewardData>
+VipQueries::getAllDayChargePrivilegeRewardDataList() const {
+    return rewardsOf(getSDPoolAll().bonus_daychargenums, &data::SD_Bonus_daychargenums::prznum,
+                     getTodayPurchasedPrismNum());
+}
+
+std::vector<VipQueries::data_ChargePrivilegeRewardData>
+VipQueries::getEveryDayChargePrivilegeRewardDataList() const {
+    return rewardsOf(getSDPoolAll().bonus_chargedays, &data::SD_Bonus_chargedays::days,
+                     getContinuityChargeDays());
 }
 
 int32_t VipQueries::getTodayPurchasedPrismNum() const {

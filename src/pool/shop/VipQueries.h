@@ -29,6 +29,8 @@ public:
     };
     std::vector<data_ChargePrivilegeRewardData> getChargePrivilegeRewardDataList(
         CHARGE_PRIVILEGE_TYPE type) const;
+    std::vector<data_ChargePrivilegeRewardData> getAllDayChargePrivilegeRewardDataList() const;
+    std::vector<data_ChargePrivilegeRewardData> getEveryDayChargePrivilegeRewardDataList() const;
     int32_t getTodayPurchasedPrismNum() const;
     int32_t getContinuityChargeDays() const;  // today can still go on with yesterday's
     // The player has neither looked at the offers today nor bought any.

@@ -17,13 +17,13 @@ int32_t groupOf(const data::SD_Scenario& scenario) {
     return scenario.tab == kMainStory ? scenario.chapter_id : scenario.agent_id;
 }
 
-std::set<int32_t> openGroups(const StoryQueries& pool) {
-    std::set<int32_t> groups;
-    for (const data::SD_Scenario& scenario : pool.getSDPoolAll().scenario) {
-        if (pool.isOpenedScenario(scenario)) groups.insert(groupOf(scenario));
+struct OpenGroups : std::set<int32_t> {
+    explicit OpenGroups(const StoryQueries& pool) {
+        for (const data::SD_Scenario& scenario : pool.getScenarioStaticDataListAll()) {
+            if (pool.isOpenedScenario(scenario)) insert(groupOf(scenario));
+        }
     }
-    return groups;
-}
+};
 
 const data::SD_Scenario* firstOf(const PoolCore& pool, auto&& isMeant) {
     const auto& scenarios = pool.getSDPoolAll().scenario;
@@ -46,34 +46,72 @@ bool StoryQueries::isOpenedScenario(const data::SD_Scenario& scenario) const {
            all().getAwakenVessamor(scenario.agent_id) >= value;
 }
 
+void StoryQueries::checkStatusByDataPool(int32_t advid, bool& readed, bool& opened) const {
+    const data::SD_Scenario* scenario = getSDScenarioData(advid);
+    if (!scenario) return;
+    readed = isReadedScenario(*scenario);
+    opened = isOpenedScenario(*scenario);
+}
+
+void StoryQueries::checkChapterStatus(int32_t chapterID, bool& readed, bool& opened) const {
+    readed = true;
+    opened = derived<OpenGroups>().contains(chapterID);
+}
+
 // --- the lists to choose from ---
 
-std::vector<const data::SD_Chapter*> StoryQueries::getScenarioChapterList() const {
-    std::vector<const data::SD_Chapter*> list;
-    std::set<int32_t> open = openGroups(*this);
-    for (const data::SD_Chapter& chapter : getSDPoolAll().chapter) {
-        if (open.contains(chapter.ID)) list.push_back(&chapter);
+const std::vector<data::SD_Scenario>& StoryQueries::getScenarioStaticDataListAll() const {
+    return getSDPoolAll().scenario;
+}
+
+const std::vector<data::SD_Chapter>& StoryQueries::getScenarioChapterStaticDataListAll() const {
+    return getSDPoolAll().chapter;
+}
+
+std::vector<dataDummy_Scenario> StoryQueries::getScenarioListAll() const {
+    std::vector<dataDummy_Scenario> list;
+    for (const data::SD_Scenario& scenario : getScenarioStaticDataListAll()) {
+        list.push_back({scenario.ID, isReadedScenario(scenario), isOpenedScenario(scenario)});
     }
     return list;
 }
 
-std::vector<int32_t> StoryQueries::getScenarioVessamorCharaListData() const {
-    std::vector<int32_t> list;
-    std::set<int32_t> open = openGroups(*this);
+std::vector<ChapterListData> StoryQueries::getScenarioChapterList() const {
+    std::vector<ChapterListData> list;
+    for (const data::SD_Chapter& chapter : getScenarioChapterStaticDataListAll()) {
+        ChapterListData entry{chapter.ID, &chapter};
+        checkChapterStatus(chapter.ID, entry.readedFlag, entry.openedFlag);
+        if (entry.openedFlag) list.push_back(entry);
+    }
+    return list;
+}
+
+std::vector<StoryCharaListData> StoryQueries::getScenarioVessamorCharaListData() const {
+    std::vector<StoryCharaListData> list;
     for (const data::SD_Agent& agent : getSDPoolAll().agent) {
-        if (open.contains(agent.ID)) list.push_back(agent.ID);
+        StoryCharaListData entry{.agent_id = agent.ID};
+        checkScenarioCharaStatus(agent.ID, entry.readedFlag, entry.openedFlag);
+        if (!entry.openedFlag) continue;
+        entry.staticCharadata = all().getRoomVessamorData(agent.ID);
+        list.push_back(std::move(entry));
+    }
+    return list;
+}
+
+std::vector<AdventureListData> StoryQueries::getScenarioListInChapter(int32_t chapterID) const {
+    std::vector<AdventureListData> list;
+    for (const data::SD_Scenario& scenario : getScenarioStaticDataListAll()) {
+        if (groupOf(scenario) != chapterID) continue;
+        list.push_back(
+            {scenario.ID, &scenario, isReadedScenario(scenario), isOpenedScenario(scenario)});
     }
     return list;
 }
 
 std::vector<AdventureListData> StoryQueries::getScenarioAdventureListWithFilter(
     STORYSELECT_FILTER_TYPE filter, int32_t chapter) const {
-    std::vector<AdventureListData> list;
-    if (filter == TYPE_UNREAD) return list;
-    for (const data::SD_Scenario& scenario : getSDPoolAll().scenario) {
-        if (groupOf(scenario) == chapter) list.push_back({&scenario, isOpenedScenario(scenario)});
-    }
-    return list;
+    if (filter == TYPE_UNREAD) return {};
+    return getScenarioListInChapter(chapter);
 }
 
 // --- single scenes ---

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "pool/characters/CharacterQueries.h"
 #include "pool/core/PoolCore.h"
 
 namespace game {
@@ -11,9 +12,25 @@ struct SD_Chapter;
 struct SD_Scenario;
 }  // namespace data
 
+struct dataDummy_Scenario {
+    int32_t scenario_id = 0;
+    bool readedFlag = true, openedFlag = false;
+};
 struct AdventureListData {
+    int32_t scenario_id = 0;
     const data::SD_Scenario* staticdata = nullptr;
-    bool openedFlag = false;
+    bool readedFlag = true, openedFlag = false;
+};
+struct ChapterListData {
+    int32_t chapter_id = 0;
+    const data::SD_Chapter* staticdata = nullptr;
+    bool readedFlag = true, openedFlag = false;
+};
+struct StoryCharaListData {
+    int32_t agent_id = 0;  // her master id
+    std::optional<data_RoomVessamorData>
+        staticCharadata;  // nothing when the player doesn't have her
+    bool readedFlag = true, openedFlag = false;
 };
 
 // Which scenes of the story are open, and which one comes next. Nobody takes note of what has been
@@ -21,14 +38,26 @@ struct AdventureListData {
 class StoryQueries : public virtual PoolCore {
 public:
     bool isOpenedScenario(const data::SD_Scenario& scenario) const;
+    static bool isReadedScenario(const data::SD_Scenario&) { return true; }
+    // Of one scene; an unknown one leaves both as they are.
+    void checkStatusByDataPool(int32_t advid, bool& readed, bool& opened) const;
+    // Of a chapter, or of a character by her master id: all its scenes are read, and one is open.
+    void checkChapterStatus(int32_t chapterID, bool& readed, bool& opened) const;
+    void checkScenarioCharaStatus(int32_t charaID, bool& readed, bool& opened) const {
+        checkChapterStatus(charaID, readed, opened);
+    }
 
     // --- the lists to choose from, in the order of the master data ---
-    // Chapters, and the master ids of characters, with an open scene.
-    std::vector<const data::SD_Chapter*> getScenarioChapterList() const;
-    std::vector<int32_t> getScenarioVessamorCharaListData() const;
+    const std::vector<data::SD_Scenario>& getScenarioStaticDataListAll() const;
+    const std::vector<data::SD_Chapter>& getScenarioChapterStaticDataListAll() const;
+    std::vector<dataDummy_Scenario> getScenarioListAll() const;
+    // Chapters and characters with an open scene.
+    std::vector<ChapterListData> getScenarioChapterList() const;
+    std::vector<StoryCharaListData> getScenarioVessamorCharaListData() const;
     bool IsScenarioChapterListUnRead() const { return false; }
     bool IsScenarioVessamorCharaListUnRead() const { return false; }
     // The scenes of a chapter, or of a character by her master id; the closed ones too.
+    std::vector<AdventureListData> getScenarioListInChapter(int32_t chapterID) const;
     enum STORYSELECT_FILTER_TYPE { TYPE_READED, TYPE_UNREAD };
     std::vector<AdventureListData> getScenarioAdventureListWithFilter(
         STORYSELECT_FILTER_TYPE filter, int32_t chapter) const;

@@ -59,9 +59,14 @@ int32_t TutorialQueries::GetBattleSequenceLabel(int32_t sequence) const {
     return isKnown ? kLabels[row->label - 1] : -1;
 }
 
+const std::vector<data::SD_Tutorial_sequence_battle>&
+TutorialQueries::GetTutorialBattleSequenceDatas() const {
+    return getSDPoolAll().tutorial_sequence_battle;
+}
+
 const data::SD_Tutorial_sequence_battle* TutorialQueries::GetTutorialBattleSequence(
     int32_t sequence, int32_t phase) const {
-    const auto& rows = getSDPoolAll().tutorial_sequence_battle;
+    const auto& rows = GetTutorialBattleSequenceDatas();
     auto found = std::ranges::find_if(rows, [&](const data::SD_Tutorial_sequence_battle& row) {
         return row.sequence == sequence && row.phase_id == phase;
     });
@@ -97,6 +102,28 @@ bool TutorialQueries::checkSpotTutorialOpenNeed(int32_t label) const {
     return !Connected<TutorialProgress>::get().isTutorial() && isMoment(label);
 }
 
+bool TutorialQueries::CheckSpotTutorialCheckParam_BossChallenge(int32_t label) const {
+    const data::SD_Tutorial_spot* spot = GetTutorialSpotDataByLabel(label);
+    auto battle = all().getBattleData();
+    return spot && battle && battle->stage_id == spot->check_param;
+}
+
+bool TutorialQueries::CheckSpotTutorialCheckParam_Vip(int32_t label) const {
+    const data::SD_Tutorial_spot* spot = GetTutorialSpotDataByLabel(label);
+    return spot && player().vip_level >= spot->check_param;
+}
+
+bool TutorialQueries::CheckSpotTutorialCheckParam_PlayerLevel(int32_t label) const {
+    const data::SD_Tutorial_spot* spot = GetTutorialSpotDataByLabel(label);
+    return spot && player().level >= spot->check_param;
+}
+
+bool TutorialQueries::CheckSpotTutorialCheckParam_BossCleared(int32_t label) const {
+    const data::SD_Tutorial_spot* spot = GetTutorialSpotDataByLabel(label);
+    const data::info_stage_list* stage = spot ? all().getStageData(spot->check_param) : nullptr;
+    return stage && stage->boss_cleared > 0;
+}
+
 bool TutorialQueries::isMoment(int32_t label) const {
     switch (label) {
         case Spot::VIP:
@@ -113,11 +140,8 @@ bool TutorialQueries::isMoment(int32_t label) const {
             return true;
         case Spot::SKILL:
         case Spot::PASSIVESKILL:
-        case Spot::BATTLE_STATUS: {  // before the boss of some stage
-            const data::SD_Tutorial_spot* spot = GetTutorialSpotDataByLabel(label);
-            auto battle = all().getBattleData();
-            return spot && battle && battle->stage_id == spot->check_param;
-        }
+        case Spot::BATTLE_STATUS:
+            return CheckSpotTutorialCheckParam_BossChallenge(label);
         case Spot::FORMATION4:
             return player().level >= all().getSlotReleaseLevel(4);
         case Spot::HENSEI:

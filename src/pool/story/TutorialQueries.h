@@ -26,6 +26,7 @@ public:
 
     // --- steps within a battle, by the step that it is for ---
     int32_t GetBattleSequenceLabel(int32_t sequence) const;  // -1 when there is none
+    const std::vector<data::SD_Tutorial_sequence_battle>& GetTutorialBattleSequenceDatas() const;
     const data::SD_Tutorial_sequence_battle* GetTutorialBattleSequence(int32_t sequence,
                                                                        int32_t phase) const;
 
@@ -35,6 +36,12 @@ public:
     static std::string getPageImagePath(const data::SD_Tutorial_spot* spot, int page);
     // Not read yet, and its moment has come.
     bool checkSpotTutorialOpenNeed(int32_t label) const;
+    // By the number in its row, which is the stage of the battle, a VIP level or a player level
+    // that has been reached, or a stage whose boss has been beaten. False without a row.
+    bool CheckSpotTutorialCheckParam_BossChallenge(int32_t label) const;
+    bool CheckSpotTutorialCheckParam_Vip(int32_t label) const;
+    bool CheckSpotTutorialCheckParam_PlayerLevel(int32_t label) const;
+    bool CheckSpotTutorialCheckParam_BossCleared(int32_t label) const;
 
     // Screens call these when the moment may have come.
     void checkAndOpenSpotTutorial_TimingHome() const {
@@ -72,7 +79,8 @@ public:
     void checkAndOpenSpotTutorial_TimingPVP() const { openSpotTutorials({Spot::VSLIVE}); }
     void checkAndOpenSpotTutorial_WorldLive() const { openSpotTutorials({Spot::WORLDLIVE}); }
     void checkAndOpenSpotTutorial_Raid() const { openSpotTutorials({Spot::RAID}); }
-    static void OpenSpotTutorial_Direct_AboutThisGame();  // whether read or not
+    void checkAndOpenSpotTutorial_TimingRankUp() const {}  // none belongs to that moment
+    static void OpenSpotTutorial_Direct_AboutThisGame();   // whether read or not
 
 private:
     using Spot = tutorial_spot_label_DEF;

@@ -32,6 +32,11 @@ TEST_F(Raids, AreListedByWhatTheyAskOfThePlayer) {
     EXPECT_EQ(listed(pool.RAIDTOP_TAB_NOJOIN), "2");
     EXPECT_EQ(listed(pool.RAIDTOP_TAB_FINISHED), "34");
     EXPECT_EQ(listed(pool.RAIDTOP_TAB_INIT), "1234");
+    auto one = pool.getRaidBossInfoListWithFilter(pool.RAIDTOP_TAB_INIT, "3");
+    ASSERT_EQ(one.size(), 1u);
+    EXPECT_EQ(one[0].bossID, "3");
+    pool.setCurrentRaidInfo({pool.CurrentRaidInfo()[1]});
+    EXPECT_EQ(listed(pool.RAIDTOP_TAB_INIT), "2");
 }
 
 TEST_F(Raids, ShowHowTheBossIs) {

@@ -148,9 +148,11 @@ TEST_F(Merge, AnnouncesWhatAReplyBrought) {
 TEST_F(Merge, SaysHowTheBadgesAre) {
     std::map<int, int> modes;
     receive<FooterEvent>(bag, [&](const FooterEvent& badge) { modes[badge.id] = badge.mode; });
+    visitShops();
     reply(R"({"battles": [{"battle_id": "1", "stage_id": 60001}],
               "battle": {"stage_list": {"stage": [{"id": 60001, "is_boss": 1}]}}})");
     pool.Check_ModifiedView(true);
+    EXPECT_EQ(modes.at(FooterEvent::TOP), FooterEvent::OFF);
     EXPECT_EQ(modes[FooterEvent::QUEST], FooterEvent::QUESTBOSSON);
     EXPECT_EQ(modes[FooterEvent::GACHA], FooterEvent::OFF);
     reply(R"({"pc": {"notify_dots": [4]}, "equips_modified": [],

@@ -32,7 +32,9 @@ TEST_F(Warehouse, HoldsTheBuildingsThatNobodyWears) {
                          {"equip_id": "e7", "data_id": 20007, "attach_to": []},
                          {"equip_id": "e7 later", "data_id": 20007, "attach_to": [""]},
                          {"equip_id": "e20", "data_id": 20020}, {"equip_id": "e1", "data_id": 20001}]})");
-    EXPECT_THAT(idsOf(pool.getSoukoEquipAll()), ElementsAre("e20", "e1", "e7", "e7 later", "e12"));
+    const auto& stored = pool.getSoukoEquipAll();
+    pool.poolChanged();  // as any screen may, while another holds the list
+    EXPECT_THAT(idsOf(stored), ElementsAre("e20", "e1", "e7", "e7 later", "e12"));
     EXPECT_EQ(pool.getSoukoEquipCount(), 5);
     EXPECT_EQ(pool.getEquipsAll().size(), 7u);
 }

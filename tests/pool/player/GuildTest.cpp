@@ -68,7 +68,7 @@ TEST_F(Guilds, AreRecommendedByTheirActivity) {
     EXPECT_TRUE(guild.isAutoApproval);
     pool.MyUnionEntryUnionId = "2";
     EXPECT_TRUE(pool.ExistApproachIdInSuggest());
-    EXPECT_THAT(recommended(), ElementsAre("2*", "12", "11", "10", "9", "8", "7", "6", "5"));
+    EXPECT_THAT(recommended(), ElementsAre("2", "12", "11", "10", "9", "8", "7", "6", "5"));
     pool.MyUnionEntryUnionId = "Y";  // nothing is known of it
     EXPECT_THAT(recommended(), ElementsAre("12", "11", "10", "9", "8", "7", "6", "5", "4"));
 }

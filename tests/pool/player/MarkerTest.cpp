@@ -89,6 +89,8 @@ TEST_F(Markers, ComeBackInTheShopEveryMorning) {
 }
 
 TEST_F(Markers, TellOfNotices) {
+    visitShops();
+    ASSERT_FALSE(pool.isHomeMarker());
     reply(R"({"last_info_time": 1000})");
     EXPECT_TRUE(pool.isNoticeMarker());
     EXPECT_TRUE(pool.isHomeMarker());

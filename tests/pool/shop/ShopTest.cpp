@@ -10,7 +10,7 @@ namespace {
 struct Shop : PoolFixture {
     Shop() {
         TextManager::instance().SetTable(
-            "YEN_V,{0}円\nCHARGE_PRODUCT_BREAKDOWN_V,有償{0}＋無償{1}\n");
+            "OSUSUME,おすすめ\nYEN_V,{0}円\nCHARGE_PRODUCT_BREAKDOWN_V,有償{0}＋無償{1}\n");
         reply(R"({"pc": {"uid": "u1", "level": 10}})");
     }
     // Product 1 has been bought so often in the shop with that id.
@@ -60,13 +60,13 @@ TEST_F(Shop, SellsForMoney) {
     bought(1, 3);
     auto products = pool.getChargeProducts(Mode::Normal, false);
     EXPECT_THAT(idsOf(products), ElementsAre(2, 1));
-    EXPECT_EQ(products[0].mProductPrice, "120円");
+    EXPECT_EQ(products[0].mPrismChargeData->mProductPrice, "120円");
     EXPECT_EQ(products[0].mProductType, 9);
     EXPECT_EQ(products[0].mState, pool.SALE);
     EXPECT_EQ(products[1].mProductType, 3);
     EXPECT_EQ(products[1].mState, pool.SOLD_OUT);
-    EXPECT_EQ(products[1].mStockNum, 0);
-    EXPECT_EQ(products[1].mEndTime, unixTime("2024-05-02 00:00:00"));
+    EXPECT_EQ(products[1].mItemPackData->mStockNum, 0);
+    EXPECT_EQ(products[1].mItemPackData->mEndTime, unixTime("2024-05-02 00:00:00"));
     EXPECT_THAT(idsOf(pool.getChargeProducts(Mode::Sale, false)), ElementsAre(7, 5));
     EXPECT_EQ(pool.CheckChargeProductsCount(Mode::Sale), 2);
 
@@ -100,9 +100,11 @@ TEST_F(Shop, TellsWhatIsInABundle) {
                                                         {"item_type": 30, "num": 1000}]}],
             "shop_product": [{"ID": 1, "category_id": 9, "cost_type": 10, "product": [)") +
                c.contents + "]}]}");
-        auto product = pool.getChargeProducts(Mode::Normal, false).at(0);
+        auto product = pool.getPrismChargeProducts(Mode::Normal, false).at(0);
         std::vector<std::pair<int, int>> items;
-        for (const auto& item : product.mItems) items.emplace_back(item.item_id, item.item_num);
+        for (size_t i = 0; i < product.mItemIds.size(); ++i) {
+            items.emplace_back(product.mItemIds[i], product.mItemNums.at(i));
+        }
         EXPECT_EQ(items, c.items) << c.contents;
         EXPECT_EQ(product.mProductDetail, c.detail) << c.contents;
     }

@@ -34,7 +34,7 @@ struct Story : PoolFixture {
     }
     std::vector<int> chapters() const {
         std::vector<int> ids;
-        for (auto* chapter : pool.getScenarioChapterList()) ids.push_back(chapter->ID);
+        for (auto chapter : pool.getScenarioChapterList()) ids.push_back(chapter.staticdata->ID);
         return ids;
     }
 };
@@ -51,7 +51,14 @@ TEST_F(Story, OpensBitByBit) {
     EXPECT_THAT(pool.getScenarioVessamorCharaListData(), ElementsAre());
     reply(R"({"agents": [{"agent_id": "a1", "data_id": 10001, "awaken": 1}]})");
     EXPECT_THAT(open(), ElementsAre(1, 2, 3, 11));
-    EXPECT_THAT(pool.getScenarioVessamorCharaListData(), ElementsAre(10001));
+    auto girls = pool.getScenarioVessamorCharaListData();
+    ASSERT_EQ(girls.size(), 1u);
+    EXPECT_EQ(girls[0].agent_id, 10001);
+    bool isRead = false, isOpen = true;
+    pool.checkStatusByDataPool(999, isRead, isOpen);  // there is none
+    EXPECT_TRUE(!isRead && isOpen);
+    pool.checkStatusByDataPool(12, isRead, isOpen);
+    EXPECT_TRUE(isRead && !isOpen);
     reply(R"({"agents": [{"agent_id": "a1", "data_id": 10001, "awaken": 3}]})");
     EXPECT_THAT(open(), ElementsAre(1, 2, 3, 11, 12));
 }
