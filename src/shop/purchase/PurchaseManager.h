@@ -15,6 +15,7 @@ public:
     bool IsValidProductId(const std::string& id) const override {
         return ProductIdList.contains(id);
     }
+    bool IsWaitResponse() const { return false; }  // for the server's answer to a receipt
 };
 
 }  // namespace game

@@ -24,8 +24,6 @@ public:
     bool isTutorialNewGameStart() const override { return false; }
     bool isTutorialClaft() const override { return false; }
     bool isTutorialMission() const override { return false; }
-    bool isBattleStart() const { return true; }
-    bool isTutorialBattle() const { return false; }
     bool isTutorialGachaEnd() const { return false; }
     bool isFooterMenuOff = false;  // the footer stays closed
     void TutorialReady_Home() {}
@@ -38,6 +36,18 @@ public:
     void TutorialCheck_ClaftOpen();
     void TutorialReady_HenseiConfirm() override {}
     void TutorialStart_HenseiConfirm() override {}
+
+    // --- what the live asks; a test's own director may answer otherwise ---
+    int32_t tutorialSequence = 0;                        // the present step
+    virtual bool isBattleStart() const { return true; }  // the endless battle may run
+    virtual bool isTutorialBattle() const { return false; }
+    virtual bool isBeforeTutorialNormalBattle() const { return false; }
+    virtual bool isTutorialNormalBattleEnd() const { return false; }
+    // Shows what the present step has to say of a phase, and goes on to the next step.
+    virtual Routine<> TutorialStartBattleMessage(int32_t /*phase*/) { co_return; }
+    virtual Routine<> TutorialFocusBossBattleButton() { co_return; }
+    virtual void UpdateSequenceIDDirectByLabel(int32_t /*label*/) {}
+    virtual void AdventureStartBySequenceLabel(int32_t /*label*/) {}
 };
 
 }  // namespace game

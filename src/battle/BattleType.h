@@ -1,0 +1,17 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+namespace game {
+
+enum class BattleStackData { None, Normal, Raid, PvP, Boss, Tutorial };
+
+// What a normal or a boss battle is asked for with. Is_Boss is 1, or 2 when an item pays.
+enum BattleRequest { Stage_Id, Is_Boss, Is_ShortCut };
+using RequestArray = std::array<int32_t, 3>;
+
+// The request for the next battle has changed.
+struct RequestedStageIdChangeEvent {};
+
+}  // namespace game

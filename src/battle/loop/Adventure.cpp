@@ -1,0 +1,40 @@
+#include "battle/loop/Adventure.h"
+
+#include "battle_view/field/BattleSound.h"
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterData.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/screens/ScreenTable.h"
+#include "story/scenario/ScreenStoryPlayer.h"
+
+namespace game {
+namespace {
+
+const data::SD_Scenario* scenarioOf(int32_t stageId, AdventureBase::LockType lockType) {
+    return DataPoolManager::Instance().getScenarioData_Battle(
+        stageId, static_cast<StoryQueries::LOCK_TYPE>(lockType));
+}
+
+}  // namespace
+
+bool AdventureBase::IsPlaying() const {
+    return *playMode == PlayMode::Play &&
+           !ScreenManager::Instance().CheckDisable(ScreenName::Adventure);
+}
+
+bool AdventureBase::HasAdventure(int32_t stageId, LockType lockType) {
+    return ScreenTable::has(ScreenName::Adventure) && scenarioOf(stageId, lockType);
+}
+
+void AdventureBase::Play(int32_t stageId) {
+    if (IsPlaying() || !HasAdvData(stageId)) return;
+    playMode = std::make_shared<PlayMode>(PlayMode::Play);
+    StoryPlayParams story{scenarioOf(stageId, lockType())->adventure_id,
+                          [mode = playMode] { *mode = PlayMode::Finish; }};
+    if (adventureType == AdventureType::After)
+        story.bgmNumber = BattleSound::GetCurrnetNormlaStageBgmNumber();
+    ScreenManager::Instance().AddScreen(ScreenName::Adventure, std::move(story));
+}
+
+}  // namespace game
