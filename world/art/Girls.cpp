@@ -1,90 +1,18 @@
 #include "art/Girls.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 #include <cstdio>
-#include <iterator>
-#include <sstream>
-#include <stdexcept>
+
+#include "art/Words.h"
 
 namespace art {
 
 namespace {
 
-[[noreturn]] void fail(const std::string& what) {
-    throw std::runtime_error(what);
-}
-
-std::vector<std::string> words(const std::string& text) {
-    std::istringstream stream(text);
-    return {std::istream_iterator<std::string>(stream), {}};
-}
-
-template <size_t N>
-std::array<double, N> numbers(pugi::xml_attribute attribute) {
-    std::istringstream stream(attribute.value());
-    std::array<double, N> result;
-    for (double& number : result)
-        if (!(stream >> number))
-            fail("\"" + std::string(attribute.value()) + "\" should be " + std::to_string(N) +
-                 " numbers");
-    return result;
-}
-
 // Whether a drawing is seen with this face. Those without a name of their own always are.
 bool isSeen(pugi::xml_node drawing, const std::string& slot, pugi::xml_node face) {
     std::string_view name = drawing.attribute("as").value();
     return name.empty() || name == face.attribute(slot.c_str()).value();
-}
-
-// Pixels a unit of the figure
-constexpr double kPieceScale = 0.6;
-// Where the figure stands
-constexpr double kFloor = 1080;
-
-struct Piece {
-    std::string slot, name;
-    Picture picture;
-    long x, y;  // of its upper left corner, on the figure
-    int left = 0, top = 0;
-};
-
-void addPiece(std::vector<Piece>& pieces, const std::string& slot, const std::string& name,
-              const Sketch& sketch) {
-    // Holds whatever a girl may wear
-    constexpr double kLeft = -560, kTop = -320, kWidth = 1120, kHeight = 1440;
-    Picture whole(std::lround(kWidth * kPieceScale), std::lround(kHeight * kPieceScale));
-    whole.draw(sketch.svg(kLeft, kTop, kWidth, kHeight), 0, 0, whole.width(), whole.height());
-    auto used = whole.used();
-    if (used.width)
-        pieces.push_back({slot, name, whole.cut(used), used.x + std::lround(kLeft * kPieceScale),
-                          used.y + std::lround((kTop - kFloor) * kPieceScale)});
-}
-
-// Puts all on one picture, row by row, the highest first.
-Picture pack(std::vector<Piece>& pieces) {
-    constexpr int kWidth = 1024, kGap = 2;
-    std::vector<Piece*> order;
-    for (auto& piece : pieces) order.push_back(&piece);
-    std::stable_sort(order.begin(), order.end(),
-                     [](auto a, auto b) { return a->picture.height() > b->picture.height(); });
-    int left = 0, top = 0, bottom = 0;
-    for (auto piece : order) {
-        if (left + piece->picture.width() > kWidth) {
-            left = 0;
-            top = bottom;
-        }
-        if (left == 0) bottom = top + piece->picture.height() + kGap;
-        piece->left = left;
-        piece->top = top;
-        left += piece->picture.width() + kGap;
-    }
-    Picture packed(kWidth, bottom);
-    for (auto& piece : pieces)
-        packed.draw(piece.picture, piece.left, piece.top, piece.picture.width(),
-                    piece.picture.height());
-    return packed;
 }
 
 }  // namespace
@@ -93,6 +21,15 @@ std::string Girl::number() const {
     char text[16];
     std::snprintf(text, sizeof text, "%04d", id % 10000);
     return text;
+}
+
+void Girl::dye(const std::string& list) {
+    for (auto& color : words(list)) {
+        auto colon = color.find(':');
+        if (colon == color.npos) fail("\"" + color + "\" is no colour with a name");
+        auto value = color.substr(colon + 1);
+        colors.set(color.substr(0, colon), value.starts_with('#') ? value : colors.color(value));
+    }
 }
 
 Girls::Girls(const Library& library, const std::string& figure, const std::string& girls)
@@ -146,17 +83,10 @@ Girl Girls::readGirl(pugi::xml_node node) const {
     girl.thumb = node.attribute("thumb").value();
     girl.isPictured = node.attribute("pictured").as_bool(true);
     poseNamed(girl.pose);
-    auto face = mFaces.find(node.attribute("face").value());
-    if (face == mFaces.end())
-        fail("there is no face \"" + std::string(node.attribute("face").value()) + "\"");
-    girl.face = face->second;
+    girl.face = faceNamed(node.attribute("face").value());
 
     girl.colors = mLibrary.colors();
-    for (auto& color : words(node.attribute("colors").value())) {
-        auto colon = color.find(':');
-        if (colon == color.npos) fail("\"" + color + "\" is no colour with a name");
-        girl.colors.set(color.substr(0, colon), color.substr(colon + 1));
-    }
+    girl.dye(node.attribute("colors").value());
     for (auto& name : words(mBase + " " + node.attribute("parts").value())) {
         for (auto drawing : mLibrary.part(name).children("On")) {
             std::string slot = drawing.attribute("slot").value();
@@ -185,6 +115,12 @@ size_t Girls::boneNamed(std::string_view name) const {
 const Girls::Pose& Girls::poseNamed(const std::string& name) const {
     auto found = mPoses.find(name);
     if (found == mPoses.end()) fail("there is no pose \"" + name + "\"");
+    return found->second;
+}
+
+pugi::xml_node Girls::faceNamed(const std::string& name) const {
+    auto found = mFaces.find(name);
+    if (found == mFaces.end()) fail("there is no face \"" + name + "\"");
     return found->second;
 }
 
@@ -233,10 +169,8 @@ pugi::xml_node Girls::faceFor(const Girl& girl, pugi::xml_node shot,
                               pugi::xml_document& made) const {
     auto wanted = shot.attribute("face");
     if (!wanted) return girl.face;
-    auto other = mFaces.find(wanted.value());
-    if (other == mFaces.end()) fail("there is no face \"" + std::string(wanted.value()) + "\"");
     auto face = made.append_copy(girl.face);
-    for (auto seen : other->second.attributes()) {
+    for (auto seen : faceNamed(wanted.value()).attributes()) {
         face.remove_attribute(seen.name());
         face.append_attribute(seen.name()) = seen.value();
     }
@@ -265,61 +199,22 @@ void Girls::drawPictures(const Girl& herself, const std::string& assets) const {
     }
 }
 
-void Girls::drawPieces(const Girl& girl, const std::string& assets) const {
-    pugi::xml_document list;
-    auto root = list.append_child("Pieces");
-    listBones(root);
-    std::vector<Piece> pieces;
+std::map<Girls::PieceName, Sketch> Girls::sketchPieces(const Girl& girl) const {
+    std::map<PieceName, Sketch> pieces;
     for (auto& slot : mSlots) {
-        if (slot.posed) continue;
-        auto node = root.append_child("Slot");
-        node.append_attribute("name") = slot.name.c_str();
-        node.append_attribute("bone") = mBones[slot.bone].name.c_str();
         auto found = girl.drawings.find(slot.name);
         if (found == girl.drawings.end()) continue;
-        std::map<std::string, std::vector<pugi::xml_node>> named;
-        for (auto drawing : found->second)
-            named[drawing.attribute("as").as_string(slot.name.c_str())].push_back(drawing);
-        for (auto& [name, drawings] : named) {
-            auto sketch = sketchOf(girl);
-            sketch.beginGroup(placeOf(slot, {}));
-            for (auto drawing : drawings) sketch.draw(drawing);
+        // What she holds with both hands goes into one when she dances.
+        auto& to = slot.posed ? *std::ranges::find(mSlots, "item_r", &Slot::name) : slot;
+        for (auto drawing : found->second) {
+            PieceName name{to.name, drawing.attribute("as").as_string(to.name.c_str())};
+            Sketch& sketch = pieces.try_emplace(name, sketchOf(girl)).first->second;
+            sketch.beginGroup(placeOf(to, {}) + (slot.posed ? "scale(.8)translate(0 -680)" : ""));
+            sketch.draw(drawing);
             sketch.endGroup();
-            addPiece(pieces, slot.name, name, sketch);
         }
     }
-    auto packed = pack(pieces);
-    for (auto& piece : pieces) {
-        auto node = root.append_child("Piece");
-        node.append_attribute("name") = piece.name.c_str();
-        node.append_attribute("slot") = piece.slot.c_str();
-        node.append_attribute("left") = piece.left;
-        node.append_attribute("top") = piece.top;
-        node.append_attribute("width") = piece.picture.width();
-        node.append_attribute("height") = piece.picture.height();
-        node.append_attribute("x") = piece.x;
-        node.append_attribute("y") = piece.y;
-    }
-    auto folder = assets + "/Spine/" + girl.number() + "/";
-    packed.save(folder + "pieces.png");
-    if (!list.save_file((folder + "pieces.xml").c_str()))
-        fail(folder + "pieces.xml can't be written");
-}
-
-// Each where it lies when everything on its way has grown or shrunk.
-void Girls::listBones(pugi::xml_node list) const {
-    for (auto& bone : mBones) {
-        auto node = list.append_child("Bone");
-        node.append_attribute("name") = bone.name.c_str();
-        if (bone.parent >= 0) node.append_attribute("parent") = mBones[bone.parent].name.c_str();
-        double x = bone.x, y = bone.y;
-        for (int i = bone.parent; i >= 0; i = mBones[i].parent) {
-            x = mBones[i].x + (x - mBones[i].x) * mBones[i].size;
-            y = mBones[i].y + (y - mBones[i].y) * mBones[i].size;
-        }
-        node.append_attribute("x") = std::lround(x * kPieceScale);
-        node.append_attribute("y") = std::lround((y - kFloor) * kPieceScale);
-    }
+    return pieces;
 }
 
 Picture Girls::sheet(int columns, int width) const {

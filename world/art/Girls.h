@@ -24,6 +24,9 @@ struct Girl {
     std::map<std::string, std::vector<pugi::xml_node>, std::less<>> drawings;  // by slot
 
     std::string number() const;  // as in the names of her pictures
+    bool isCollected() const { return id < 11000; }
+    // "hair:#f3a3b5 a:hair.dark"
+    void dye(const std::string& list);
 };
 
 // The cut-out figure that all girls share, and the girls themselves. Whatever names something that
@@ -36,13 +39,12 @@ public:
 
     // All pictures of a girl, below the folder of the assets.
     void drawPictures(const Girl& girl, const std::string& assets) const;
-    // Her separate pieces packed on one picture, for an animation to move, and beside it a list of
-    // them with the bones and slots they hang on. Places are in pixels, from between her feet.
-    void drawPieces(const Girl& girl, const std::string& assets) const;
+    // Her separate pieces, each where it lies when no bone is turned, by slot and name.
+    using PieceName = std::pair<std::string, std::string>;
+    std::map<PieceName, Sketch> sketchPieces(const Girl& girl) const;
     // Everybody on one picture.
     Picture sheet(int columns, int width) const;
 
-private:
     struct Bone {
         std::string name;
         int parent = -1;
@@ -53,8 +55,13 @@ private:
         std::string name;
         size_t bone = 0;
         bool local = false;  // drawn round its bone, not in the figure's own place
-        bool posed = false;  // goes with a pose: no piece to be moved
+        bool posed = false;  // goes with a pose: held with both hands
     };
+    const std::vector<Bone>& bones() const { return mBones; }
+    const std::vector<Slot>& slots() const { return mSlots; }
+    pugi::xml_node faceNamed(const std::string& name) const;
+
+private:
     // How the bones are turned, in degrees, and which come before everything else.
     struct Pose {
         std::map<size_t, double> turns;
@@ -68,7 +75,6 @@ private:
     std::string placeOf(const Slot& slot, const Pose& pose) const;
     Sketch sketchOf(const Girl& girl) const;
     pugi::xml_node faceFor(const Girl& girl, pugi::xml_node shot, pugi::xml_document& made) const;
-    void listBones(pugi::xml_node list) const;
     void drawFigure(const Girl& girl, const Pose& pose, Sketch& sketch) const;
 
     const Library& mLibrary;

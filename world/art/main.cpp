@@ -10,6 +10,7 @@
 
 #include "art/Girls.h"
 #include "art/Pictures.h"
+#include "art/Skeletons.h"
 
 namespace {
 
@@ -43,11 +44,17 @@ bool drawGirls(const std::string& sources, const std::string& build) {
     std::string assets = build + "/world/assets";
     return drawAll(
                girls.all(), [](auto& girl) { return "girl " + std::to_string(girl.id); },
-               [&](size_t i) {
-                   girls.drawPictures(girls.all()[i], assets);
-                   girls.drawPieces(girls.all()[i], assets);
-               }) &&
+               [&](size_t i) { girls.drawPictures(girls.all()[i], assets); }) &&
            succeeds("sheet", [&] { girls.sheet(8, 280).save(build + "/world/girls.png"); });
+}
+
+bool writeSkeletons(const std::string& sources, const std::string& build) {
+    art::Library library({sources + "/parts"});
+    art::Girls girls(library, sources + "/figure.xml", sources + "/girls.xml");
+    art::Skeletons skeletons(girls, sources);
+    return drawAll(
+        girls.all(), [](auto& girl) { return "figure " + girl.number(); },
+        [&](size_t i) { skeletons.write(girls.all()[i], build + "/world/assets"); });
 }
 
 bool drawPictures(const std::string& sources, const std::string& build) {
@@ -65,8 +72,9 @@ bool drawPictures(const std::string& sources, const std::string& build) {
 int main(int argc, char** argv) try {
     std::string_view what = argc == 4 ? argv[1] : "";
     if (what == "girls") return !drawGirls(argv[2], argv[3]);
+    if (what == "skeletons") return !writeSkeletons(argv[2], argv[3]);
     if (what == "pictures") return !drawPictures(argv[2], argv[3]);
-    std::fprintf(stderr, "usage: draw_world girls|pictures SOURCES BUILD\n");
+    std::fprintf(stderr, "usage: draw_world girls|skeletons|pictures SOURCES BUILD\n");
     return 2;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "draw_world: %s\n", error.what());

@@ -97,6 +97,7 @@ template Routine<AssetLoad<TemplatePtr>> Orvanta::AssetBundle_LoadAsset(std::str
 template Routine<AssetLoad<SpritePtr>> Orvanta::AssetBundle_LoadAsset(std::string);
 template Routine<AssetLoad<SoundClipPtr>> Orvanta::AssetBundle_LoadAsset(std::string);
 template Routine<AssetLoad<TextAsset>> Orvanta::AssetBundle_LoadAsset(std::string);
+template Routine<AssetLoad<FigureDataPtr>> Orvanta::AssetBundle_LoadAsset(std::string);
 
 Routine<Preload> Orvanta::AssetBundle_PreloadByList(PreloadList preloadList,
                                                     AssetBundlePreloader::Ask onBeforePreloading,

@@ -123,6 +123,7 @@ LOADABLE(TemplatePtr);
 LOADABLE(SpritePtr);
 LOADABLE(SoundClipPtr);
 LOADABLE(TextAsset);
+LOADABLE(FigureDataPtr);
 
 void AssetManager::UnloadOnmemoryAsset(const std::string& assetName) {
     Orvanta::AssetBundle_UnloadOnMemoryAsset(assetName);

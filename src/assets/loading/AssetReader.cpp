@@ -42,6 +42,22 @@ Routine<SpritePtr> readAsset(std::string resource) {
 }
 
 template <>
+Routine<FigureDataPtr> readAsset(std::string resource) {
+    TextAsset file = co_await readAsset<TextAsset>(resource);
+    if (!file) co_return nullptr;
+    std::shared_ptr<FigureData> data;
+    try {
+        data = std::make_shared<FigureData>(FigureData::read(*file));
+    } catch (const std::runtime_error& e) {
+        logError(resource, " is no skeleton: ", e.what());
+        co_return nullptr;
+    }
+    std::string folder = resource.substr(0, resource.rfind('/') + 1);
+    data->picture = co_await readAsset<SpritePtr>(folder + data->pictureFile);
+    co_return data->picture ? data : nullptr;
+}
+
+template <>
 Routine<SoundClipPtr> readAsset(std::string resource) {
     Engine& engine = Engine::get();
     auto* sounds = engine.find<Sounds>();

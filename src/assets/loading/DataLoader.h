@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "assets/loading/AssetManager.h"
@@ -17,12 +16,14 @@ public:
         co_return request->asset;
     }
 
-    // A character's skeleton, as text: from its path the first time, and then the same again, even
-    // if that was nothing.
-    static Routine<TextAsset> Load(std::string path, std::string agentId);
+    // A character's skeleton: from its path the first time, and then the same again, even if that
+    // was nothing.
+    static Routine<FigureDataPtr> Load(std::string path, std::string agentId);
+    static Routine<FigureDataPtr> LoadSkeletonData(std::string path);  // anew, and not kept
 
-private:
-    static inline std::map<std::string, TextAsset> cacheData;
+    static void Add(const std::string& key, FigureDataPtr value);  // what is kept already stays
+    static void Clear();
+    static void RemoveAtFirst();  // the oldest
 };
 
 }  // namespace game

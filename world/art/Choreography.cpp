@@ -1,0 +1,173 @@
+#include "art/Choreography.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "art/Words.h"
+
+namespace art {
+
+namespace {
+
+using enum Stance::Control;
+
+// The attributes of a key, and the controls that their numbers go to.
+constexpr struct Word {
+    std::string_view name;
+    int first, count;
+} kWords[] = {
+    {"hips", HipsX, 2},   {"hop", Hop, 1},         {"sway", Sway, 1},
+    {"lean", Lean, 1},    {"tilt", Tilt, 1},       {"nod", Nod, 1},
+    {"look", LookX, 2},   {"squash", Squash, 1},   {"flare", Flare, 1},
+    {"knees", Knees, 1},  {"item", Item, 1},       {"l", Upper, 3},
+    {"foot_l", FootX, 3}, {"r", Upper + kSide, 3}, {"foot_r", FootX + kSide, 3},
+};
+
+void mirror(Stance& stance) {
+    for (int control : {HipsX, Sway, Lean, Tilt, LookX, Item}) stance[control] *= -1;
+    for (int control = Upper; control <= Toe; ++control)
+        std::swap(stance[control], stance[control + kSide]);
+}
+
+// Goes through the keys of one motion.
+struct Reader {
+    pugi::xml_node motions;
+    std::string restPose;
+    Dance dance;
+    Stance stance;
+    double time = 0;
+
+    pugi::xml_node find(const char* kind, const std::string& name) const {
+        auto node = motions.find_child_by_attribute(kind, "name", name.c_str());
+        if (!node) fail(dance.name + ": there is no " + kind + " \"" + name + "\"");
+        return node;
+    }
+
+    void set(std::string_view name, const std::string& value) {
+        auto word = std::ranges::find(kWords, name, &Word::name);
+        if (word == std::end(kWords)) fail(dance.name + ": what is \"" + std::string(name) + "\"?");
+        auto given = words(value);
+        for (int i = 0; i < word->count; ++i) {
+            int control = word->first + i;
+            double unsaid = control == Reach || control == Reach + kSide ? 1 : 0;
+            stance[control] = i < std::ssize(given) ? std::stod(given[i]) : unsaid;
+        }
+    }
+
+    void takePoses(const std::string& names) {
+        for (auto& name : words(names))
+            take(find("Pose", name == "rest" ? "rest_" + restPose : name));
+    }
+
+    void take(pugi::xml_node key) {
+        takePoses(key.attribute("pose").value());
+        for (auto attribute : key.attributes()) {
+            std::string_view name = attribute.name();
+            if (name == "face") {
+                stance.face = attribute.value();
+            } else if (name == "spin") {
+                stance[Spin] += attribute.as_double();
+            } else if (name == "event") {
+                dance.events.push_back({time, attribute.value()});
+            } else if (name == "arms" || name == "feet") {
+                set(name == "arms" ? "l" : "foot_l", attribute.value());
+                set(name == "arms" ? "r" : "foot_r", attribute.value());
+            } else if (name != "name" && name != "pose" && name != "in") {
+                set(name, attribute.value());
+            }
+        }
+    }
+
+    void addStep() {
+        // A forearm takes the shorter way round.
+        for (int fore : {+Fore, Fore + kSide}) {
+            double before = dance.steps.empty() ? stance[fore] : dance.steps.back().stance[fore];
+            stance[fore] = before + std::remainder(stance[fore] - before, 360);
+        }
+        dance.steps.push_back({time, stance});
+    }
+
+    // What a <Do> says beside its own words holds for every key of its phrase.
+    void follow(pugi::xml_node keys, bool isMirrored, double pace, pugi::xml_node over) {
+        for (auto node : keys.children()) {
+            if (node.name() == std::string_view("Do")) {
+                auto phrase = find("Phrase", node.attribute("phrase").value());
+                for (auto& side : words(node.attribute("to").as_string("l"))) {
+                    follow(phrase, isMirrored != (side == "r"),
+                           pace * node.attribute("pace").as_double(1),
+                           node.child("With") ? node.child("With") : over);
+                }
+                continue;
+            }
+            double seconds = node.attribute("in").as_double() / pace;
+            if (seconds <= 0) fail(dance.name + ": a key takes no time");
+            time += seconds;
+            if (isMirrored) mirror(stance);
+            take(node);
+            if (isMirrored) mirror(stance);
+            take(over);
+            addStep();
+        }
+    }
+
+    void read(pugi::xml_node motion, double pace) {
+        takePoses(motion.attribute("from").as_string("rest"));
+        if (dance.loops) {  // it begins as it ends
+            follow(motion, false, pace, {});
+            dance.steps.clear();
+            dance.events.clear();
+            time = stance[Spin] = 0;
+        }
+        addStep();
+        follow(motion, false, pace, {});
+        for (auto& blink : words(motion.attribute("blinks").value()))
+            dance.blinks.push_back(std::stod(blink) / pace);
+    }
+};
+
+}  // namespace
+
+Stance Dance::at(double time) const {
+    int last = static_cast<int>(steps.size()) - 1;
+    auto next = std::ranges::upper_bound(steps, time, {}, &Step::time);
+    int i = std::clamp(static_cast<int>(next - steps.begin()) - 1, 0, last - 1);
+    double span = steps[i + 1].time - steps[i].time;
+    double t = std::clamp((time - steps[i].time) / span, 0.0, 1.0);
+    Stance stance = steps[i].stance;
+    for (int control = 0; control < kControls; ++control) {
+        auto slope = [&](int from) {
+            if (!loops && (from < 0 || from >= last)) return 0.0;
+            auto &a = steps[(from + last) % last], &b = (&a)[1];
+            return (b.stance[control] - a.stance[control]) / (b.time - a.time);
+        };
+        auto speedAt = [&](int step) {
+            // Leaps leave the floor and meet it at full speed.
+            if (control == Hop && steps[step].stance[Hop] == 0) return 2 * slope(i);
+            double before = slope(step - 1), after = slope(step);
+            return before * after > 0 ? 2 * before * after / (before + after) : 0;
+        };
+        stance[control] += span * (slope(i) * t * t * (3 - 2 * t) +
+                                   t * (1 - t) * (speedAt(i) * (1 - t) - speedAt(i + 1) * t));
+    }
+    return stance;
+}
+
+std::vector<Dance> dancesOf(pugi::xml_node motions, const std::string& number,
+                            const std::string& restPose) {
+    std::vector<Dance> dances;
+    for (auto motion : motions.children("Motion")) {
+        std::string name = motion.attribute("name").value();
+        if (!name.starts_with("12_0000_") && !name.starts_with("12_" + number + "_")) continue;
+        Reader reader{motions, restPose, {}, {}};
+        reader.dance.name = name;
+        reader.dance.loops = motion.attribute("loops").as_bool();
+        reader.dance.beginsAnywhere = motion.attribute("anywhere").as_bool();
+        // Everybody breathes at a pace of her own.
+        double ownPace = 0.9 + std::stoi(number) * 7 % 11 * 0.022;
+        reader.read(motion, reader.dance.beginsAnywhere ? ownPace : 1);
+        dances.push_back(std::move(reader.dance));
+    }
+    return dances;
+}
+
+}  // namespace art
