@@ -9,6 +9,7 @@
 #include "base/settings/LocalFolders.h"
 #include "battle/BattleFeature.h"
 #include "battle/BattleManager.h"
+#include "battle_view/BattleViewFeature.h"
 #include "characters/CharactersFeature.h"
 #include "common/CommonFeature.h"
 #include "engine/io/Files.h"
@@ -87,8 +88,8 @@ void Boot::installFeatures() {
     ScreenTable::clear();
     installShell(feature);
     feature.managers.add<NetworkManager>();
-    for (auto install : {installCommon, installBattle, installCharacters, installSocial,
-                         installShop, installStartup, installStory}) {
+    for (auto install : {installCommon, installBattle, installBattleView, installCharacters,
+                         installSocial, installShop, installStartup, installStory}) {
         install(feature);
     }
 }
@@ -124,6 +125,7 @@ void Boot::addCameras() {
         added.depth = depth++;
         cameras.*camera = &added;
     }
+    cameras.battleCamera->height = 10;  // in the field's units, of which a girl has a little over 2
 }
 
 void Boot::addSheets() {

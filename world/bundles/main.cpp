@@ -1,6 +1,6 @@
-// Packs what the game downloads: `pack_bundles LINES BUILD` reads which file goes where, and makes
-// world/downloads of the build folder from its world/assets and from what ships inside the program.
-// What hasn't changed stays as it is.
+// Packs what the game downloads: `pack_bundles LINES SRC BUILD` reads which file goes where, and
+// makes world/downloads of the build folder from its world/assets, the layouts in SRC and what else
+// ships inside the program. What hasn't changed stays as it is.
 #include <algorithm>
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
@@ -51,11 +51,14 @@ public:
         for (auto node : document.child("Bundles").children("Bundle")) mLines.emplace_back(node);
     }
 
-    void gather() {
+    void gather(const fs::path& sources) {
         gather(mBuild + "/world/assets", "");
-        gather(mBuild + "/resources/App/Texts", "Texts/");
-        for (const auto& file : fs::directory_iterator(mBuild + "/resources/layouts")) {
-            take(file.path().stem().string(), file.path(), true);
+        for (std::string folder : {"Texts/", "xml/", "Animation/"}) {
+            gather(mBuild + "/resources/App/" + folder, folder);
+        }
+        for (const auto& file : fs::recursive_directory_iterator(sources)) {
+            if (file.path().extension() != ".xml") continue;
+            take(file.path().lexically_relative(sources).replace_extension(), file.path(), true);
         }
     }
 
@@ -88,7 +91,8 @@ private:
             if (line.isForLayouts != isLayout || !std::regex_match(path, match, line.fits))
                 continue;
             Bundle& bundle = mBundles[match.format(line.name)];
-            bundle.files[kRoot + line.folder + path + (isLayout ? ".prefab" : "")] = file;
+            std::string asset = isLayout ? file.stem().string() + ".prefab" : path;
+            bundle.files[kRoot + line.folder + asset] = file;
             if (!line.needs.empty()) bundle.needs.insert(match.format(line.needs));
             return;
         }
@@ -137,12 +141,12 @@ private:
 }  // namespace
 
 int main(int argc, char** argv) try {
-    if (argc != 3) {
-        std::fprintf(stderr, "usage: pack_bundles LINES BUILD\n");
+    if (argc != 4) {
+        std::fprintf(stderr, "usage: pack_bundles LINES SRC BUILD\n");
         return 2;
     }
-    Packer packer(argv[1], argv[2]);
-    packer.gather();
+    Packer packer(argv[1], argv[3]);
+    packer.gather(argv[2]);
     packer.pack();
 } catch (const std::exception& error) {
     std::fprintf(stderr, "pack_bundles: %s\n", error.what());

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/layout/Widgets.h"
+#include "engine/sprites/SpriteWidgets.h"
 
 namespace engine {
 namespace {
@@ -53,6 +54,7 @@ App::App(const Options& options)
                }}),
       mOuter(std::exchange(gCurrent, this)) {
     registerWidgets(layouts);
+    registerSprites(layouts);
     layouts.loadStyle("skin.xml");
     layouts.loadStyle("style.xml");
 }

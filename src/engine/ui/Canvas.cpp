@@ -5,12 +5,12 @@
 namespace engine {
 
 void SortGroup::onArrange(DrawState& state) {
-    state.group = state.stage->addGroup(state.group, nullptr, sortingLayer, order);
+    state.group = state.stage->addGroup(state.group, camera.get(), sortingLayer, order);
 }
 
 void Canvas::onArrange(DrawState& state) {
     fit();
-    state.group = state.stage->addGroup(state.group, camera.get(), sortingLayer, order);
+    SortGroup::onArrange(state);
 }
 
 bool Canvas::isOutermost() const {

@@ -9,6 +9,7 @@ namespace engine {
 // Draws everything from its object down together, at a place of its own in the one draw order.
 class SortGroup : public Component {
 public:
+    Ref<Camera> camera;        // none: the camera of what is above it
     std::string sortingLayer;  // empty: the layer of what is above it
     int order = 0;
 
@@ -19,7 +20,6 @@ public:
 // which `reference` at least fit into it. A canvas below another one only sorts.
 class Canvas : public SortGroup {
 public:
-    Ref<Camera> camera;
     Vec2 reference{1920, 1080};
 
     void onEnable() override { fit(); }

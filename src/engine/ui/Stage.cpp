@@ -49,11 +49,12 @@ void Stage::gather(Object& root) {
     std::vector<uint32_t>& byRank = mOrder;
     byRank.resize(mGroups.size());
     std::iota(byRank.begin(), byRank.end(), 0u);
-    std::stable_sort(byRank.begin(), byRank.end(), [&](uint32_t a, uint32_t b) {
-        auto key = [&](const Group& g) {
-            return std::tuple(g.camera ? g.camera->depth : 0, g.layer, g.order);
+    std::sort(byRank.begin(), byRank.end(), [&](uint32_t a, uint32_t b) {
+        auto key = [&](uint32_t index) {
+            const Group& g = mGroups[index];
+            return std::tuple(g.camera ? g.camera->depth : 0, g.layer, g.order, index);
         };
-        return key(mGroups[a]) < key(mGroups[b]);
+        return key(a) < key(b);
     });
     for (uint32_t rank = 0; rank < byRank.size(); ++rank) mRanks[byRank[rank]] = rank;
 

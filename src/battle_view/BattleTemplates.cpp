@@ -1,0 +1,25 @@
+#include "battle_view/BattleTemplates.h"
+
+#include "assets/loading/DataLoader.h"
+#include "base/addresses/AppDefine.h"
+#include "engine/core/Log.h"
+#include "engine/layout/LayoutError.h"
+
+namespace game {
+
+Routine<TemplatePtr> loadBattleTemplate(std::string name) {
+    return DataLoader::AssetDataLoadAsync<TemplatePtr>(AppDefine::getResourcePathBattleAsset(name));
+}
+
+Routine<Ref<Object>> instantiateBattleTemplate(std::string name, Ref<Object> parent,
+                                               std::function<void(Object&)> prepare) {
+    TemplatePtr layout = co_await loadBattleTemplate(std::move(name));
+    try {
+        if (layout && parent) co_return &layout->instantiate(*parent, prepare);
+    } catch (const LayoutError& error) {
+        logError(error.what());
+    }
+    co_return nullptr;
+}
+
+}  // namespace game
