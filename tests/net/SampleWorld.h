@@ -1,13 +1,11 @@
 #pragma once
 
-#include <chrono>
-#include <thread>
-
 #include "base/addresses/AppDefine.h"
 #include "base/settings/SettingSaveData.h"
 #include "net/Call.h"
 #include "net/singleRPCrequest.h"
 #include "net/StartData.h"
+#include "play/Lockstep.h"
 #include "pool/DataPoolManager.h"
 #include "server/GameServer.h"
 #include "shell/ShellFixture.h"
@@ -28,19 +26,25 @@ struct ServerFixture {
     std::unique_ptr<world::GameServer> server;
 };
 
-// The whole client beside it, with an empty first screen in place of the start-up.
+// The whole client beside it, with an empty first screen in place of the start-up. Workers,
+// server and clocks keep in step with its frames.
 struct SampleWorld : testing::Test, ServerFixture, ShellFixture {
     explicit SampleWorld(int width = 1920, int height = 1080) : ShellFixture(width, height) {}
 
-    // Lets the server work: the game's clock hardly moves, so that it never finds the server slow.
+    void startServer() {
+        ServerFixture::startServer();
+        lockstep.join(*server);
+    }
+
+    void stopServer() {
+        lockstep.leaveServer();
+        server.reset();
+    }
+
     using ShellFixture::waitFor;
-    void waitFor(const std::string& what, const std::function<bool()>& condition) {
-        pilot.frameTime = 0.001;
-        pilot.waitFor(what, [&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            return condition();
-        });
-        pilot.frameTime = 1 / 30.0;
+    void waitFor(const std::string& what, const std::function<bool()>& condition,
+                 double most = 10) {
+        pilot.waitFor(what, condition, most);
     }
     template <class T>
     T result(engine::Routine<T> routine) {
@@ -68,6 +72,7 @@ struct SampleWorld : testing::Test, ServerFixture, ShellFixture {
         singleRPCrequest::session_id = singleRPCrequest::uid = reply->ssid;
     }
 
+    world::Lockstep& lockstep = world::Lockstep::begin(ShellFixture::game, *server, {});
     using singleRPCrequest = game::singleRPCrequest;
     game::DataPoolManager& pool = ShellFixture::game.pool;
 };

@@ -25,9 +25,6 @@ namespace {
 // Logs in as the sample world's ready-made players, and asks what they are made for.
 struct ReadyPlayers : SampleWorld {
     void become(const std::string& name) {
-        // A day on which raids are open, and nobody has her birthday.
-        constexpr std::time_t kNoon = 1746846000;  // 2025-05-10 12:00 in Japan
-        server->shiftClock(std::chrono::seconds(kNoon - std::time(nullptr)));
         server->play(name);
         logIn();
         ASSERT_TRUE(result(call(NetworkManager::callHomeInfo)));

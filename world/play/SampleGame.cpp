@@ -1,10 +1,9 @@
 #include "play/SampleGame.h"
 
-#include <chrono>
-#include <thread>
-
 #include "base/settings/BuildSettings.h"
+#include "net/singleRPCrequest.h"
 #include "server/hosts/SocialNetworks.h"
+#include "startup/title/ScreenInitialize.h"
 
 namespace world {
 
@@ -21,21 +20,23 @@ SampleGame::Addresses::Addresses(const std::string& server) {
 SampleGame::SampleGame(const Options& options)
     : server(options.folder + "/server", options.port),
       mAddresses(server.address()),
-      client({options.folder + "/client", options.width, options.height, options.isVisible}) {
+      client({options.folder + "/client", options.width, options.height, options.isVisible}),
+      lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {
     client.services.socialLogin.issueToken = SocialNetworks::issueToken;
 }
 
-SamplePlayer::SamplePlayer(SampleGame& game) : Pilot(game.client.app.window), mGame(game) {}
+void SampleGame::forgetEarlierGames() {
+    game::ScreenInitialize::gPassedStep = game::ScreenInitialize::INITSOUND;
+    game::singleRPCrequest::hwuuid.clear();
+    game::singleRPCrequest::uid = "-";
+    game::singleRPCrequest::session_id.clear();
+}
+
+SamplePlayer::SamplePlayer(SampleGame& game) : Pilot(game.client.app.window) {}
 
 void SamplePlayer::waitFor(const std::string& what, const std::function<bool()>& condition) {
-    constexpr double kFrame = 1 / 30.0, kWhileWaiting = 0.001, kMost = 600;
-    auto isSo = [&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for the other threads
-        frameTime = mGame.client.app.http.isBusy() ? kWhileWaiting : kFrame;
-        return condition();
-    };
-    Pilot::waitFor(what, isSo, kMost);
-    frameTime = kFrame;
+    constexpr double kMost = 600;
+    Pilot::waitFor(what, condition, kMost);
 }
 
 void SamplePlayer::waitFor(const std::string& name) {

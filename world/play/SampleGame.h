@@ -6,6 +6,7 @@
 
 #include "app/Boot.h"
 #include "engine/pilot/Pilot.h"
+#include "play/Lockstep.h"
 #include "server/GameServer.h"
 
 namespace world {
@@ -17,9 +18,11 @@ public:
         std::string folder;
         uint16_t port = 0;  // 0: any that is free; with another one, all downloads are made anew
         int width = 1920, height = 1080;
-        bool isVisible = false;
+        bool isVisible = false;        // and played in true time
+        Lockstep::Options steps = {};  // otherwise
     };
     explicit SampleGame(const Options& options);
+    static void forgetEarlierGames();  // what the client keeps for as long as its process lives
 
     GameServer server;
 
@@ -31,10 +34,10 @@ private:
 
 public:
     game::Boot client;
+    Lockstep* const lockstep;  // null in a visible one
 };
 
-// Plays a sample game by itself, as a person does. The game's time stands nearly still while the
-// server works, so that however slow this machine is, no answer comes late.
+// Plays a sample game by itself, as a person does, and with patience.
 class SamplePlayer : public engine::Pilot {
 public:
     explicit SamplePlayer(SampleGame& game);
@@ -42,9 +45,6 @@ public:
     void waitFor(const std::string& what, const std::function<bool()>& condition);
     void waitFor(const std::string& name);  // until it shows
     void tap(const std::string& name);      // then, too
-
-private:
-    SampleGame& mGame;
 };
 
 }  // namespace world

@@ -4,9 +4,6 @@
 #include <filesystem>
 #include <stdexcept>
 
-#include "net/singleRPCrequest.h"
-#include "startup/title/ScreenInitialize.h"
-
 namespace world {
 namespace {
 
@@ -15,14 +12,6 @@ namespace fs = std::filesystem;
 std::map<std::string, Tour::Walk>& tours() {
     static std::map<std::string, Tour::Walk> known;
     return known;
-}
-
-// What the client keeps for as long as its process lives.
-void forgetEarlierGames() {
-    game::ScreenInitialize::gPassedStep = game::ScreenInitialize::INITSOUND;
-    game::singleRPCrequest::hwuuid.clear();
-    game::singleRPCrequest::uid = "-";
-    game::singleRPCrequest::session_id.clear();
 }
 
 // Stations come and go, and their numbers with them.
@@ -55,7 +44,7 @@ void Tour::play(const std::string& feature, const Shape& shape, const std::strin
     fs::remove_all(city);
     fs::create_directories(album);
     removePictures(album, shape);
-    forgetEarlierGames();
+    SampleGame::forgetEarlierGames();
 
     Tour tour(shape, city, album);
     try {

@@ -102,7 +102,7 @@ struct GameServer::State {
     std::string versionFile() const;
     std::string overview() const;
     void play(const std::string& player);
-    std::int64_t now() const { return std::time(nullptr) + shift.count(); }
+    std::int64_t now() const { return stepped.value_or(std::time(nullptr)) + shift.count(); }
 
     std::mutex mutex;  // tests and the server's thread
     Master master{dataFolder() + "/master.json"};
@@ -119,7 +119,10 @@ struct GameServer::State {
     };
     std::vector<Ordered> ordered;
     std::string trouble;  // that of the present answer; empty: none
+    std::optional<std::int64_t> troubledAt;
     std::chrono::seconds shift{};
+    std::optional<std::time_t> stepped;
+    std::mt19937 random{std::random_device{}()};
     std::vector<std::string> asked, downloaded;
 
     HttpServer http;  // last: it answers from the start, and stops before the rest goes
@@ -143,6 +146,12 @@ std::string GameServer::versionBase() const {
 void GameServer::play(const std::string& player) {
     std::lock_guard lock(mState->mutex);
     mState->play(player);
+}
+
+std::vector<std::string> GameServer::readyPlayers() const {
+    std::vector<std::string> names;
+    for (const auto& [name, about] : mState->ready.list()) names.push_back(name);
+    return names;
 }
 
 void GameServer::State::play(const std::string& player) {
@@ -187,9 +196,35 @@ void GameServer::callOffTroubles() {
     mState->ordered.clear();
 }
 
+std::optional<std::int64_t> GameServer::secondsSinceTrouble() const {
+    std::lock_guard lock(mState->mutex);
+    if (!mState->troubledAt) return std::nullopt;
+    return mState->now() - *mState->troubledAt;
+}
+
 void GameServer::shiftClock(std::chrono::seconds shift) {
     std::lock_guard lock(mState->mutex);
     mState->shift = shift;
+}
+
+void GameServer::setClock(std::int64_t now) {
+    std::lock_guard lock(mState->mutex);
+    mState->shift += std::chrono::seconds(now - mState->now());
+}
+
+void GameServer::seed(uint32_t seed) {
+    std::lock_guard lock(mState->mutex);
+    mState->random.seed(seed);
+}
+
+void GameServer::stepTo(std::chrono::system_clock::time_point now) {
+    mState->http.stepTo(now);
+    std::lock_guard lock(mState->mutex);
+    mState->stepped = std::chrono::system_clock::to_time_t(now);
+}
+
+bool GameServer::keepsWaiting(int port) const {
+    return mState->http.keepsWaiting(port);
 }
 
 std::vector<std::string> GameServer::asked() const {
@@ -212,6 +247,7 @@ bool GameServer::State::isDue(const std::string& what, bool isDownload) {
             next->where.empty() ? isDownload == (next->trouble == "damaged") : next->where == what;
         if (!isMeant) continue;
         trouble = next->trouble;
+        troubledAt = now();
         if (--next->times == 0) ordered.erase(next);
         return true;
     }
@@ -370,7 +406,7 @@ json::object GameServer::State::resultOf(Sent& call) {
     if (method == methods.end()) {
         throw Refusal{-32601, "この機能は準備中です。もう少しお待ちください。"};
     }
-    Call made{master, *player, now(), result, std::move(call.arguments)};
+    Call made{master, *player, now(), random, result, std::move(call.arguments)};
     player->change([&] {
         method->second(made);
         updateMarkers(*player, master, now());

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,7 @@ public:
     // Whoever logs in next becomes that one of the ready-made players; those who play now must log
     // in again. "/" lists them, too.
     void play(const std::string& player);
+    std::vector<std::string> readyPlayers() const;
 
     // --- for trying out what can go wrong; "/" tells how to ask for it over HTTP ---
     struct Trouble {
@@ -37,11 +39,19 @@ public:
     // The next answers go wrong in this way; with a method or a path, only those to it, while all
     // others pass: next("dropped", "battle/start", 10).
     void next(const std::string& trouble, const std::string& where = "", int times = 1);
-    void callOffTroubles();                       // those that are still to come
-    void shiftClock(std::chrono::seconds shift);  // against the true time
+    void callOffTroubles();                                   // those that are still to come
+    std::optional<std::int64_t> secondsSinceTrouble() const;  // since it made the last one
+    void shiftClock(std::chrono::seconds shift);  // against the true time, or the steps'
+    void setClock(std::int64_t now);              // the same by Unix seconds; it goes on from there
     // The methods and paths that have been asked for, in order.
     std::vector<std::string> asked() const;
     std::vector<std::string> downloaded() const;  // the same of lists, bundles and tokens
+
+    // --- for playing the same way every time; see play/Lockstep.h ---
+    void seed(uint32_t seed);  // of the methods' random numbers
+    // From the first call on, its clock and its delays go by the times told here.
+    void stepTo(std::chrono::system_clock::time_point now);
+    bool keepsWaiting(int port) const;  // the connection from there, by an ordered trouble
 
 private:
     struct State;

@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <random>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -30,7 +31,9 @@ struct BadRequest : std::runtime_error {
 struct Call {
     const Master& master;
     Player& player;
+    // Methods know no other time and no other luck, so that a seed can repeat them.
     std::int64_t now;      // Unix seconds
+    std::mt19937& random;  // not for keys, tokens or sessions
     json::object& result;  // the reply; what changes with the player is added by itself
 
     std::vector<std::optional<std::string>> arguments;  // as they were sent

@@ -12,6 +12,7 @@ SoundLoader::~SoundLoader() {
         mIsEnding = true;
     }
     mNews.notify_one();
+    Errand::Hurry hurry;
     mThread.join();
 }
 
@@ -20,7 +21,7 @@ std::shared_ptr<SoundRequest> SoundLoader::load(std::string path) {
     request->mPath = std::move(path);
     {
         std::lock_guard lock(mMutex);
-        mWaiting.push_back(request);
+        mWaiting.push_back({request});
     }
     mNews.notify_one();
     return request;
@@ -31,10 +32,11 @@ void SoundLoader::work() {
         std::unique_lock lock(mMutex);
         mNews.wait(lock, [this] { return mIsEnding || !mWaiting.empty(); });
         if (mIsEnding) return;
-        auto request = mWaiting.front().lock();
+        Job job = std::move(mWaiting.front());
         mWaiting.pop_front();
         lock.unlock();
-        if (request) fulfil(*request);
+        job.errand->awaitTurn();
+        if (auto request = job.request.lock()) fulfil(*request);
     }
 }
 

@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "engine/audio/SoundClip.h"
+#include "engine/core/Errand.h"
 
 namespace engine {
 
@@ -42,13 +43,17 @@ public:
     std::shared_ptr<SoundRequest> load(std::string path);
 
 private:
+    struct Job {
+        std::weak_ptr<SoundRequest> request;
+        std::unique_ptr<Errand> errand = std::make_unique<Errand>();
+    };
     void work();
     void fulfil(SoundRequest& request);
 
     Source mSource;
     std::mutex mMutex;  // guards what follows
     std::condition_variable mNews;
-    std::deque<std::weak_ptr<SoundRequest>> mWaiting;
+    std::deque<Job> mWaiting;
     bool mIsEnding = false;
     std::thread mThread;
 };

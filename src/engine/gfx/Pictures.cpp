@@ -9,6 +9,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/core/Errand.h"
 #include "engine/core/Log.h"
 #include "engine/gfx/Atlas.h"
 #include "engine/gfx/Texture.h"
@@ -31,6 +32,7 @@ struct Job {
     std::vector<Wish> wishes;
     std::optional<Bitmap> bitmap;
     std::string error;
+    std::optional<Errand> errand;  // while it waits or is worked on
 
     bool isWanted() const {
         return std::any_of(wishes.begin(), wishes.end(),
@@ -62,6 +64,7 @@ struct Pictures::Data {
     bool isEnding = false;
     std::vector<std::thread> threads;
 
+    void enqueue(const JobPtr& job);
     void work();
     void decode(Job& job) const;
     SpritePtr find(const std::string& path, const Border& border) const;
@@ -80,7 +83,14 @@ Pictures::~Pictures() {
         mData->isEnding = true;
     }
     mData->wakeUp.notify_all();
+    Errand::Hurry hurry;
     for (std::thread& thread : mData->threads) thread.join();
+}
+
+void Pictures::Data::enqueue(const JobPtr& job) {
+    job->errand.emplace();
+    waiting.push_back(job);
+    wakeUp.notify_one();
 }
 
 void Pictures::Data::work() {
@@ -90,11 +100,15 @@ void Pictures::Data::work() {
         if (isEnding) return;
         JobPtr job = waiting.front();
         waiting.pop_front();
+        lock.unlock();
+        job->errand->awaitTurn();
+        lock.lock();
         if (job->isWanted()) {
             lock.unlock();
             decode(*job);
             lock.lock();
         }
+        job->errand.reset();
         done.push_back(std::move(job));
     }
 }
@@ -152,8 +166,7 @@ std::shared_ptr<const PictureRequest> Pictures::load(const std::string& path, Bo
     if (!job) {
         job = std::make_shared<Job>();
         job->path = path;
-        mData->waiting.push_back(job);
-        mData->wakeUp.notify_one();
+        mData->enqueue(job);
     }
     job->wishes.push_back({request, border});
     return request;
@@ -188,8 +201,7 @@ void Pictures::onFrameStart(const Tick&) {
             mData->done.pop_front();
             if (job->isWanted() && !job->bitmap && job->error.empty()) {
                 // Given up before its turn came, and asked for again since.
-                mData->waiting.push_back(job);
-                mData->wakeUp.notify_one();
+                mData->enqueue(job);
                 continue;
             }
             mData->jobs.erase(job->path);

@@ -6,6 +6,7 @@
 #include <chrono>
 #include <csignal>
 #include <optional>
+#include <stdexcept>
 #include <thread>
 
 #include "engine/core/Log.h"
@@ -41,6 +42,7 @@ struct HttpExchange::Transfer {
     static size_t onBody(char* bytes, size_t, size_t size, void* self);
     bool keep(std::string_view piece);
 
+    void begin();
     bool isSilentFor(double seconds);
     std::string finishFile();
 
@@ -54,7 +56,10 @@ struct HttpExchange::Transfer {
     std::optional<FileWriter> file;
     bool isSent = false;            // and not answered yet
     uint64_t heard = 0, moved = 0;  // bytes: received, and gone either way when last looked at
-    Clock::time_point movedAt = Clock::now();
+    double movedAt = http.now();
+    bool hasBegun = false;
+    int port = 0;                    // of this end of its connection
+    std::optional<CURLcode> result;  // the transport is through with it
 };
 
 HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest sent)
@@ -104,6 +109,11 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_HEADERDATA, this);
     set(CURLOPT_WRITEFUNCTION, &onBody);
     set(CURLOPT_WRITEDATA, this);
+    if (!http.mStepped) begin();
+}
+
+void HttpExchange::Transfer::begin() {
+    hasBegun = true;
     curl_multi_add_handle(http.mConnections, easy);
 }
 
@@ -116,8 +126,9 @@ HttpExchange::Transfer::~Transfer() {
 
 // The transport sends a request again when a connection it had kept open closes without an answer.
 // The server may have done by then what was asked, and must not do it twice.
-int HttpExchange::Transfer::onSend(void* self, char*, char*, int, int) {
+int HttpExchange::Transfer::onSend(void* self, char*, char*, int, int port) {
     auto& transfer = *static_cast<Transfer*>(self);
+    transfer.port = port;
     const std::string& method = transfer.request.method;
     if (transfer.isSent && method != "GET" && method != "HEAD") {
         transfer.refusal = "the server closed the connection without an answer";
@@ -180,9 +191,9 @@ bool HttpExchange::Transfer::isSilentFor(double seconds) {
     curl_off_t sent = 0;
     curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &sent);
     uint64_t total = heard + static_cast<uint64_t>(sent);
-    auto now = Clock::now();
+    double now = http.now();
     if (std::exchange(moved, total) != total) movedAt = now;
-    return std::chrono::duration<double>(now - movedAt).count() > seconds;
+    return now - movedAt > seconds;
 }
 
 HttpExchange::~HttpExchange() {
@@ -229,16 +240,31 @@ std::shared_ptr<HttpExchange> Http::send(HttpRequest request) {
     return exchange;
 }
 
-void Http::poll() {
-    if (mRunning.empty()) return;
+double Http::now() const {
+    return mStepped.value_or(
+        std::chrono::duration<double>(Clock::now().time_since_epoch()).count());
+}
+
+void Http::transport() {
     int count = 0;
     curl_multi_perform(mConnections, &count);
     while (CURLMsg* news = curl_multi_info_read(mConnections, &count)) {
         if (news->msg != CURLMSG_DONE) continue;
-        CURLcode result = news->data.result;
         HttpExchange* exchange = nullptr;
         curl_easy_getinfo(news->easy_handle, CURLINFO_PRIVATE, &exchange);
+        exchange->mTransfer->result = news->data.result;
+        mEnded.push_back(exchange->weak_from_this());
+    }
+}
+
+void Http::poll() {
+    if (mRunning.empty()) return;
+    if (!mStepped) transport();
+    for (const auto& ended : std::exchange(mEnded, {})) {
+        auto exchange = ended.lock();
+        if (!exchange || exchange->isDone()) continue;
         HttpExchange::Transfer& transfer = *exchange->mTransfer;
+        CURLcode result = *transfer.result;
         if (result == CURLE_OK) {
             end(*exchange, transfer.finishFile());
         } else if (!transfer.refusal.empty()) {
@@ -259,6 +285,35 @@ void Http::poll() {
     }
     for (const auto& exchange : stuck) {
         if (!exchange->isDone()) end(*exchange, exchange->mTransfer->refusal);
+    }
+}
+
+void Http::goInSteps() {
+    mStepped = now();
+}
+
+void Http::step(double seconds, size_t most, const std::function<bool(int)>& isKeptWaiting) {
+    constexpr std::chrono::minutes kPatience(5);  // then the machine isn't merely slow
+    mStepped = now() + seconds;
+    for (HttpExchange* exchange : mRunning) {
+        HttpExchange::Transfer& transfer = *exchange->mTransfer;
+        if (!transfer.hasBegun) {
+            if (most == 0 || !transfer.refusal.empty()) continue;
+            --most;
+            transfer.begin();
+        }
+        auto isSettled = [&] { return transfer.result || isKeptWaiting(transfer.port); };
+        for (auto end = Clock::now() + kPatience; !isSettled();) {
+            if (Clock::now() > end)
+                throw std::runtime_error("a server neither answers nor says so");
+            curl_multi_poll(mConnections, nullptr, 0, 1, nullptr);
+            transport();
+        }
+    }
+    // Answers that were let go together are told in the order of their requests.
+    mEnded.clear();
+    for (HttpExchange* exchange : mRunning) {
+        if (exchange->mTransfer->result) mEnded.push_back(exchange->weak_from_this());
     }
 }
 

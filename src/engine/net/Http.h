@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -86,11 +88,22 @@ public:
     void work(double seconds);
     bool isBusy() const { return !mRunning.empty(); }
 
+    // For whoever moves the frames by hand: from now on nothing goes either way but in step(), and
+    // silence is measured by the seconds given to that.
+    void goInSteps();
+    // Sends so many of the requests that wait, one after another, and waits for each answer unless
+    // the server says that it keeps the connection from that port waiting. poll() tells of them.
+    void step(double seconds, size_t most, const std::function<bool(int port)>& isKeptWaiting);
+
 private:
+    double now() const;  // seconds
+    void transport();
     void end(HttpExchange& exchange, std::string error);
 
     void* mConnections;
     std::vector<HttpExchange*> mRunning;
+    std::vector<std::weak_ptr<HttpExchange>> mEnded;  // and not told yet
+    std::optional<double> mStepped;                   // the time, once it goes in steps
     friend class HttpExchange;
 };
 

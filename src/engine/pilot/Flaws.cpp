@@ -133,13 +133,17 @@ private:
 
 }  // namespace
 
-std::string Flaw::describe() const {
+std::string pathOf(const Object& object) {
     std::string path;
-    for (const Object* part = object; part->parent(); part = part->parent()) {
+    for (const Object* part = &object; part->parent(); part = part->parent()) {
         std::string name = part->name.empty() ? text("[", part->siblingIndex(), "]") : part->name;
         path = path.empty() ? name : name + "/" + path;
     }
-    return path + ": " + what;
+    return path;
+}
+
+std::string Flaw::describe() const {
+    return pathOf(*object) + ": " + what;
 }
 
 std::vector<Flaw> findFlaws(const Stage& stage, const Rect& safeArea) {

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+std::string pathOf(const Object& object);  // down from the root, for people to read
+
 // Something that a person would see at once to be wrong.
 struct Flaw {
     const Object* object;

@@ -105,14 +105,20 @@ void Pilot::tap(const std::string& name) {
 }
 
 void Pilot::hold(const std::string& name, double seconds) {
-    Vec2 place = middleOf(need(name));
+    holdAt(middleOf(need(name)), seconds);
+}
+
+void Pilot::holdAt(Vec2 place, double seconds) {
     finger(SDL_MOUSEBUTTONDOWN, place);
     play(seconds);
     finger(SDL_MOUSEBUTTONUP, place);
 }
 
 void Pilot::drag(const std::string& name, Vec2 by, double seconds) {
-    Vec2 from = middleOf(need(name));
+    dragFrom(middleOf(need(name)), by, seconds);
+}
+
+void Pilot::dragFrom(Vec2 from, Vec2 by, double seconds) {
     finger(SDL_MOUSEBUTTONDOWN, from);
     int steps = std::max(2, static_cast<int>(seconds / frameTime));
     for (int i = 1; i <= steps; ++i) {

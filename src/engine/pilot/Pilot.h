@@ -35,7 +35,9 @@ public:
     void tap(const std::string& name);
     void tapAt(Vec2 pixel);
     void hold(const std::string& name, double seconds);
+    void holdAt(Vec2 pixel, double seconds);
     void drag(const std::string& name, Vec2 by, double seconds = 0.3);  // in pixels
+    void dragFrom(Vec2 pixel, Vec2 by, double seconds);
     void type(const std::string& text);
     void press(int sdlKey);
 

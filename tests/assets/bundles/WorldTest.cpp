@@ -54,7 +54,7 @@ TEST_F(World, HasAllThatItLists) {
 }
 
 TEST_F(World, AsksOnceWhenNothingCanBeHad) {
-    server.reset();
+    stopServer();
     std::vector<ResourceRequest<SpritePtr>> requests;
     for (int girl = 1; girl <= 20; ++girl) {
         std::string path = AppDefine::GetResourceURL_VessamorStandByAssetID(

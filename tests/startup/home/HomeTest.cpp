@@ -70,7 +70,7 @@ TEST_F(Home, ShowsWhatIsNewAndWhatIsLocked) {
 
 TEST_F(Home, HasAFavouriteWhoAnswers) {
     // January the first of 2025, long before any raid
-    server->shiftClock(std::chrono::seconds(1735689600 - std::time(nullptr)));
+    server->setClock(1735689600);
     enterTown();
     auto& touch = *pilot.find("ScreenCityHome/mVessamorTapVoice")->get<TapVoiceSoundPlayObject>();
     EXPECT_THAT(touch.voices(), ElementsAre(8, 9, 10, 11, 56));

@@ -28,10 +28,13 @@ struct Startup : testing::Test {
     Startup() { begin(); }
 
     void begin() {
-        player.reset();
-        game.reset();
-        game = std::make_unique<world::SampleGame>(world::SampleGame::Options{
-            .folder = folder.path(), .port = port, .width = 640, .height = 360});
+        end();
+        game = std::make_unique<world::SampleGame>(
+            world::SampleGame::Options{.folder = folder.path(),
+                                       .port = port,
+                                       .width = 640,
+                                       .height = 360,
+                                       .steps = {.date = date}});
         port = static_cast<uint16_t>(std::stoi(parseUrl(game->server.address())->port));
         player = std::make_unique<world::SamplePlayer>(*game);
         game->client.services.desktop.start = [this](const std::vector<std::string>& command) {
@@ -39,9 +42,14 @@ struct Startup : testing::Test {
             return true;
         };
     }
+    void end() {
+        if (game) date = game->lockstep->now();
+        player.reset();
+        game.reset();
+    }
     // The same server, and a device that has never seen the game; but its downloads are there.
     void beginOnNewDevice() {
-        game.reset();
+        end();
         localPreferences().clear();
         singleRPCrequest::hwuuid.clear();
         begin();
@@ -75,6 +83,7 @@ struct Startup : testing::Test {
     auto asked() { return game->server.asked(); }
 
     TemporaryFolder folder;
+    world::Lockstep::Time date = world::Lockstep::kNoon;  // at which the next game begins
     uint16_t port = 0;                 // the first game's, so that what was downloaded stays known
     std::vector<std::string> outside;  // what was opened last beside the game
     std::unique_ptr<world::SampleGame> game;
@@ -125,7 +134,7 @@ TEST_F(Startup, LeadsEveryPlayerToTheTitleAndHome) {
     }
     begin();
     waitFor("mTitleButtons");
-    game.reset();
+    end();
     std::filesystem::remove(bundles.front());
     begin();
     tap("mButtonDownload");

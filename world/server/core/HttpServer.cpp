@@ -1,14 +1,20 @@
 #include "server/core/HttpServer.h"
 
+#include <algorithm>
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/redirect_error.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
+#include <map>
+#include <mutex>
+#include <optional>
 #include <thread>
 
 #include "engine/core/Log.h"
@@ -22,6 +28,8 @@ using asio::use_awaitable;
 using asio::ip::tcp;
 
 namespace {
+
+using Time = std::chrono::system_clock::time_point;
 
 constexpr std::uint64_t kLongestBody = 1 << 20;
 
@@ -67,16 +75,12 @@ struct HttpServer::Loop {
                                        std::string(parser.get().target()), parser.get().body(),
                                        std::string(parser.get()[http::field::authorization]),
                                        std::string(parser.get()["Idempotency-Key"])});
-            if (made.delay.count() > 0) {
-                asio::steady_timer timer(context, made.delay);
-                co_await timer.async_wait(use_awaitable);
-            }
-            if (made.way == HttpAnswer::Way::Dropped) co_return;
             if (made.way == HttpAnswer::Way::NeverSent) {
-                co_await stream.async_read_some(buffer.prepare(1),
-                                                use_awaitable);  // till it hangs up
+                co_await hold(stream.socket(), Time::max());
                 co_return;
             }
+            if (made.delay.count() > 0) co_await delay(stream.socket(), made.delay);
+            if (made.way == HttpAnswer::Way::Dropped) co_return;
             auto answer = write(made);
             isKept = parser.get().keep_alive();
             answer.version(parser.get().version());
@@ -85,6 +89,46 @@ struct HttpServer::Loop {
             co_await http::async_write(stream, answer, use_awaitable);
         }
     }
+
+    asio::awaitable<void> delay(tcp::socket& socket, std::chrono::milliseconds time) {
+        std::unique_lock lock(mutex);
+        std::optional<Time> from = stepped;
+        lock.unlock();
+        if (from) co_return co_await hold(socket, *from + time);
+        asio::steady_timer timer(context, time);
+        co_await timer.async_wait(use_awaitable);
+    }
+
+    // Until that step, or until the other side hangs up.
+    asio::awaitable<void> hold(tcp::socket& socket, Time end) {
+        int port = socket.remote_endpoint().port();
+        {
+            std::lock_guard lock(mutex);
+            held[port] = {&socket, end};
+        }
+        char byte;
+        boost::system::error_code why;
+        co_await socket.async_read_some(asio::buffer(&byte, 1),
+                                        asio::redirect_error(use_awaitable, why));
+        std::lock_guard lock(mutex);
+        held.erase(port);
+    }
+
+    void letGo() {
+        std::lock_guard lock(mutex);
+        for (const auto& [port, one] : held) {
+            if (isDue(one)) one.socket->cancel();
+        }
+    }
+
+    struct Held {
+        tcp::socket* socket;
+        Time end;
+    };
+    bool isDue(const Held& one) const { return stepped && one.end < *stepped; }
+    std::mutex mutex;  // guards the next two
+    std::optional<Time> stepped;
+    std::map<int, Held> held;  // by the other side's port
 
     Respond respond;
     asio::io_context context{1};
@@ -99,6 +143,20 @@ HttpServer::~HttpServer() = default;
 
 std::string HttpServer::address() const {
     return "http://127.0.0.1:" + std::to_string(mLoop->acceptor.local_endpoint().port());
+}
+
+void HttpServer::stepTo(Time now) {
+    std::lock_guard lock(mLoop->mutex);
+    mLoop->stepped = now;
+    if (std::ranges::any_of(mLoop->held, [&](auto& one) { return mLoop->isDue(one.second); })) {
+        asio::post(mLoop->context, [loop = mLoop.get()] { loop->letGo(); });
+    }
+}
+
+bool HttpServer::keepsWaiting(int port) const {
+    std::lock_guard lock(mLoop->mutex);
+    auto found = mLoop->held.find(port);
+    return found != mLoop->held.end() && !mLoop->isDue(found->second);
 }
 
 }  // namespace world

@@ -38,6 +38,11 @@ public:
 
     std::string address() const;  // "http://127.0.0.1:18080"
 
+    // From the first call on, delays go by the times told here instead of by the true one.
+    void stepTo(std::chrono::system_clock::time_point now);
+    // It holds back, on purpose, the answer to the connection that comes from this port.
+    bool keepsWaiting(int port) const;
+
 private:
     struct Loop;
     std::unique_ptr<Loop> mLoop;

@@ -1,0 +1,55 @@
+#include "play/Lockstep.h"
+
+#include "base/helpers/Random.h"
+
+namespace world {
+namespace {
+
+std::chrono::milliseconds playedIn(const engine::App& app) {
+    return round<std::chrono::milliseconds>(
+        std::chrono::duration<double>(app.engine.unscaledTime()));
+}
+
+}  // namespace
+
+Lockstep& Lockstep::begin(game::Boot& client, GameServer& server, const Options& options) {
+    return client.app.engine.add<Lockstep>(client, server, options);
+}
+
+Lockstep::Lockstep(game::Boot& client, GameServer& server, const Options& options)
+    : mApp(client.app),
+      mOptions(options),
+      mZero(options.date - playedIn(mApp)),
+      mDelays(options.seed + 1) {
+    mWorkers.finish();
+    mApp.http.goInSteps();
+    client.pool.deviceClock = [this] { return now(); };
+    game::seedRandom(options.seed);
+    join(server);
+}
+
+void Lockstep::join(GameServer& server) {
+    mServer = &server;
+    server.seed(~mOptions.seed);
+    server.stepTo(now());
+}
+
+Lockstep::Time Lockstep::now() const {
+    return mZero + playedIn(mApp);
+}
+
+void Lockstep::skip(std::chrono::seconds time) {
+    mZero += time;
+    if (mServer) mServer->stepTo(now());
+}
+
+void Lockstep::onDraw(const engine::Tick& tick) {
+    constexpr size_t kAll = SIZE_MAX, kUneven[] = {0, 0, 0, 0, 1, 1, 2, kAll};
+    auto some = [&] { return mOptions.isUneven ? kUneven[mDelays() % std::size(kUneven)] : kAll; };
+    mWorkers.finish(some());
+    if (mServer) mServer->stepTo(now());
+    mApp.http.step(tick.unscaled, some(),
+                   [this](int port) { return mServer && mServer->keepsWaiting(port); });
+}
+
+}  // namespace world
