@@ -29,10 +29,33 @@ void mirror(Stance& stance) {
         std::swap(stance[control], stance[control + kSide]);
 }
 
+// Whether that hand has something in it that would hide her face.
+bool isLaden(const Girl& girl, int side) {
+    auto item = girl.drawings.find(side ? "item_r" : "item_l");
+    if (item == girl.drawings.end()) return side && girl.drawings.contains("item");
+    return !item->second.front().attribute("close");
+}
+
+// A hand that would go to her chin stays at her waist, one that would go to her cheek beside it.
+void keepFromFace(Stance& stance, int side) {
+    double &upper = stance[Upper + side * kSide], &fore = stance[Fore + side * kSide];
+    double direction = 180 + std::remainder(fore - 180, 360);
+    fore = std::remainder(fore, 360);  // from one side to the other it passes below
+    if (direction < 125 || direction > 290) return;
+    stance[Reach + side * kSide] = 1;
+    if (direction > 198 && upper < 70) {
+        upper = 24;
+        fore = -62;
+    } else {
+        upper = std::max(upper, 56.0);
+        fore = std::min(direction, std::max(125.0, upper + 18));
+    }
+}
+
 // Goes through the keys of one motion.
 struct Reader {
     pugi::xml_node motions;
-    std::string restPose;
+    const Girl& girl;
     Dance dance;
     Stance stance;
     double time = 0;
@@ -56,7 +79,7 @@ struct Reader {
 
     void takePoses(const std::string& names) {
         for (auto& name : words(names))
-            take(find("Pose", name == "rest" ? "rest_" + restPose : name));
+            take(find("Pose", name == "rest" ? "rest_" + girl.pose : name));
     }
 
     void take(pugi::xml_node key) {
@@ -72,19 +95,25 @@ struct Reader {
             } else if (name == "arms" || name == "feet") {
                 set(name == "arms" ? "l" : "foot_l", attribute.value());
                 set(name == "arms" ? "r" : "foot_r", attribute.value());
-            } else if (name != "name" && name != "pose" && name != "in") {
+            } else if (name != "name" && name != "pose" && name != "in" && name != "close") {
                 set(name, attribute.value());
             }
         }
     }
 
-    void addStep() {
-        // A forearm takes the shorter way round.
-        for (int fore : {+Fore, Fore + kSide}) {
-            double before = dance.steps.empty() ? stance[fore] : dance.steps.back().stance[fore];
-            stance[fore] = before + std::remainder(stance[fore] - before, 360);
+    void addStep(bool mayBeClose = false) {
+        Stance step = stance;
+        for (int side : {0, 1}) {
+            if (!mayBeClose && isLaden(girl, side)) {
+                keepFromFace(step, side);
+                continue;
+            }
+            // A free forearm takes the shorter way round.
+            int fore = Fore + side * kSide;
+            double before = dance.steps.empty() ? step[fore] : dance.steps.back().stance[fore];
+            step[fore] = before + std::remainder(step[fore] - before, 360);
         }
-        dance.steps.push_back({time, stance});
+        dance.steps.push_back({time, step});
     }
 
     // What a <Do> says beside its own words holds for every key of its phrase.
@@ -106,7 +135,7 @@ struct Reader {
             take(node);
             if (isMirrored) mirror(stance);
             take(over);
-            addStep();
+            addStep(node.attribute("close").as_bool());
         }
     }
 
@@ -152,13 +181,13 @@ Stance Dance::at(double time) const {
     return stance;
 }
 
-std::vector<Dance> dancesOf(pugi::xml_node motions, const std::string& number,
-                            const std::string& restPose) {
+std::vector<Dance> dancesOf(pugi::xml_node motions, const Girl& girl) {
+    std::string number = girl.number();
     std::vector<Dance> dances;
     for (auto motion : motions.children("Motion")) {
         std::string name = motion.attribute("name").value();
         if (!name.starts_with("12_0000_") && !name.starts_with("12_" + number + "_")) continue;
-        Reader reader{motions, restPose, {}, {}};
+        Reader reader{motions, girl, {}, {}};
         reader.dance.name = name;
         reader.dance.loops = motion.attribute("loops").as_bool();
         reader.dance.beginsAnywhere = motion.attribute("anywhere").as_bool();

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "art/Girls.h"
+
 namespace art {
 
 // How a girl stands at one moment, in the words of motions.xml.
@@ -44,9 +46,8 @@ struct Dance {
     Stance at(double time) const;
 };
 
-// Those for all and her own, for the girl of this number, who rests in this pose. Whatever names
-// something that isn't there throws.
-std::vector<Dance> dancesOf(pugi::xml_node motions, const std::string& number,
-                            const std::string& restPose);
+// Those for all, as this girl does them, and her own. Whatever names something that isn't there
+// throws.
+std::vector<Dance> dancesOf(pugi::xml_node motions, const Girl& girl);
 
 }  // namespace art

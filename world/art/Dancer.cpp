@@ -132,7 +132,8 @@ void Dancer::poseTrunk(const Stance& stance) {
     // Shoulders come down with a bowed head, so that it never leaves its neck.
     move("body").shift = {0, stance[Nod] * 0.4};
     move("head") = {{0, stance[Nod] * 0.6}, stance[Tilt]};
-    move("face").shift = {stance[LookX], stance[LookY]};
+    // In a spin her face goes round ahead of her.
+    move("face").shift = {stance[LookX] - 26 * std::sin(stance[Spin] * 2 * M_PI), stance[LookY]};
     move("fringe").shift = move("face").shift * 0.35;
 }
 
@@ -141,14 +142,17 @@ void Dancer::poseArm(const Stance& stance, int side) {
     double out = outOf(side), upper = stance[Upper + side * kSide];
     Point toElbow = rest("elbow" + of) - rest("arm" + of);
     Point toGrip = rest("grip" + of) - rest("hand" + of);
-    double arm = move("arm" + of).turn = -out * upper - angleOf(toElbow);
-    // Arms as short as hers have to stretch to get past that head.
+    // Arms as short as hers have to stretch, and to give way, to get past that head.
     double raised = ramp(upper, 75, 135);
-    move("elbow" + of).shift = toElbow * (stance[Reach + side * kSide] * (1 + 0.4 * raised) - 1);
-    move("hand" + of).turn = -out * stance[Fore + side * kSide] - angleOf(toGrip) - arm;
+    double away = raised * (6 + std::max(0.0, out * stance[Tilt]));
+    double arm = move("arm" + of).turn = -out * (upper - away) - angleOf(toElbow);
+    move("elbow" + of).shift = toElbow * (stance[Reach + side * kSide] * (1 + 0.5 * raised) - 1);
+    Move& hand = move("hand" + of);
+    hand.turn = -out * (stance[Fore + side * kSide] - away) - angleOf(toGrip) - arm;
+    hand.width = hand.height = 1 + 0.12 * raised;
     move("cuff" + of).turn = -softly(arm * 0.8, 70);
     // What she holds stays upright, or leans away from her head.
-    move("grip" + of).turn = stance[Item] + out * (10 + 16 * raised) - arm - move("hand" + of).turn;
+    move("grip" + of).turn = stance[Item] + out * (10 + 16 * raised) - arm - hand.turn;
 
     double shoulder = placed(joint("arm" + of)).at.imag();
     if (upper > 92) mFrame.front += "arm" + of + ", ";
@@ -205,8 +209,8 @@ void Dancer::poseWhole(const Stance& stance) {
     double turned = std::cos(stance[Spin] * 2 * M_PI);
     Move& root = move("root");
     root.height = 1 - stance[Squash];
-    // She is flat, but is never seen from her edge for long.
-    root.width = std::copysign(0.4 + 0.6 * std::abs(turned), turned) * (1 + stance[Squash] * 0.7);
+    // She is flat, and must never be seen from her edge.
+    root.width = std::copysign(0.55 + 0.45 * std::abs(turned), turned) * (1 + stance[Squash] * 0.7);
 }
 
 }  // namespace art

@@ -21,7 +21,7 @@ std::string written(std::initializer_list<double> values) {
     std::string all;
     for (double value : values) {
         char text[24];
-        std::snprintf(text, sizeof text, "%g", std::round(value * 1e4) / 1e4 + 0.0);
+        std::snprintf(text, sizeof text, "%g", std::round(value * 1e3) / 1e3 + 0.0);
         all += (all.empty() ? "" : " ") + std::string(text);
     }
     return all;
@@ -100,7 +100,12 @@ std::string keysOf(const std::vector<Dancer::Frame>& frames, auto&& valueOf, dou
     std::string keys = written({0, valueOf(frames[0])});
     for (size_t from = 0, to = 1; to < frames.size(); ++to) {
         if (to + 1 < frames.size() && isStraight(from, to + 1)) continue;
-        keys += ", " + written({frames[to].time, valueOf(frames[to])});
+        double before = valueOf(frames[from]), now = valueOf(frames[to]);
+        if (atRest == 1 && before * now < 0) {  // a size turns over at once
+            double middle = (frames[from].time + frames[to].time) / 2;
+            keys += ", " + written({middle, before}) + ", " + written({middle, now});
+        }
+        keys += ", " + written({frames[to].time, now});
         from = to;
     }
     return keys;
@@ -133,8 +138,7 @@ void Skeletons::write(const Girl& girl, const std::string& assets) const {
     auto folder = assets + "/Spine/" + girl.number() + "/";
     writeSkins(girl, figure).save(folder + "pieces.png");
     Dancer dancer(mJoints, mMotions);
-    for (auto& dance : dancesOf(mMotions, girl.number(), girl.pose))
-        writeMotion(dance, dancer, figure);
+    for (auto& dance : dancesOf(mMotions, girl)) writeMotion(dance, dancer, figure);
     auto path = folder + "skeleton_SkeletonData.asset";
     if (!file.save_file(path.c_str())) fail(path + " can't be written");
 }
@@ -210,10 +214,11 @@ void Skeletons::writeMotion(const Dance& dance, Dancer& dancer, pugi::xml_node f
                        {"length", written({dance.length()})},
                        {"anywhere", dance.beginsAnywhere ? "true" : ""}});
     auto frames = dancer.perform(dance);
+    double coarseness = dance.beginsAnywhere ? 1 : 5;  // only those are slow enough to show it
     for (size_t joint = 0; joint < mJoints.size(); ++joint) {
         for (auto& channel : kChannels) {
             auto valueOf = [&](auto& frame) { return channel.of(frame.moves[joint]); };
-            auto keys = keysOf(frames, valueOf, channel.atRest, channel.tolerance);
+            auto keys = keysOf(frames, valueOf, channel.atRest, channel.tolerance * coarseness);
             if (keys.empty()) continue;
             add(motion, "Keys", {{"bone", mJoints[joint].name}, {"of", channel.name}}).text() =
                 keys.c_str();

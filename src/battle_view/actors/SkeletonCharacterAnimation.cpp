@@ -1,19 +1,22 @@
 #include "battle_view/actors/SkeletonCharacterAnimation.h"
 
+#include <map>
 #include <utility>
 
+#include "battle/OnField.h"
 #include "battle_view/actors/AnimationNameList.h"
+#include "battle_view/field/BattleSound.h"
+#include "battle_view/field/EffectManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/core/Log.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/sound/MySoundManagerScript.h"
 
 namespace game {
 namespace {
 
 constexpr int kKissKey = 6;
-constexpr double kKissDelay = 0.7, kQueueDelay = 1;
+constexpr float kKissDelay = 0.7f, kQueueDelay = 1;
 
 constexpr std::pair<std::string_view, SOUND_SE_NUM> kMotionSounds[] = {
     {"12_0000_0020", SOUND_SE_NUM::VESSAMORMOTION1},
@@ -25,9 +28,19 @@ constexpr std::pair<std::string_view, SOUND_SE_NUM> kMotionSounds[] = {
     {"12_0000_0080", SOUND_SE_NUM::VESSAMORMOTION7},
 };
 
-void playSound(SOUND_SE_NUM sound) {
-    if (ScreenManager::Instance().CheckIsCurrentScreen(ScreenName::Quest))
-        MySoundManagerScript::Instance().PlaySE(sound);
+// The effects of motions, by their keys.
+const std::map<int, std::pair<EffectName::EFFECT_NAME, EffectManager::PopPosition>> effectDic{
+    {4, {EffectName::SingSong, EffectManager::Head}},
+    {5, {EffectName::Dance, EffectManager::Body}},
+    {6, {EffectName::BlowKiss, EffectManager::Head}},
+    {9, {EffectName::DebuffLoop, EffectManager::Head}},
+    {13, {EffectName::Win, EffectManager::Body}},
+    {14, {EffectName::Lose, EffectManager::Head}},
+};
+
+// Keeps the request for as long as the manager works with it.
+Routine<> request(EffectManager& manager, EffectParam param, bool isLoop, float delay) {
+    co_await manager.Play(param, isLoop, delay);
 }
 
 }  // namespace
@@ -40,8 +53,9 @@ void SkeletonCharacterAnimation::Initialize(SkeletonOwner* unit, Figure& skeleto
 void SkeletonCharacterAnimation::Init() {
     mListening.clear();
     SkeletonComponent->completed.on(mListening, [this](auto& entry) { onComplete(entry); });
-    SkeletonComponent->event.on(
-        mListening, [](auto&, auto&) { playSound(SOUND_SE_NUM::BATTLE_UNIQUE_MOTION_PAUSE); });
+    SkeletonComponent->event.on(mListening, [](auto&, auto&) {
+        BattleSound::PlayOneShotSE(SOUND_SE_NUM::BATTLE_UNIQUE_MOTION_PAUSE);
+    });
 }
 
 void SkeletonCharacterAnimation::onComplete(const Figure::Entry& entry) {
@@ -93,13 +107,19 @@ void SkeletonCharacterAnimation::Play(int track, const std::vector<std::string>&
     }
 }
 
-void SkeletonCharacterAnimation::playEffect(int, bool, double, Object*, Vec3, Vec3) {
-    // There are no effects to be played yet.
+void SkeletonCharacterAnimation::playEffect(int key, bool isLoop, float delay, Object* parent,
+                                            Vec3 pos, Vec3 rot) {
+    auto found = effectDic.find(key);
+    auto* manager = found == effectDic.end() ? nullptr : onField<EffectManager>();
+    if (!manager) return;
+    auto [effect, pop] = found->second;
+    if (rot.y != 0) rot = {-180, -180, 0};
+    start(mEffects, request(*manager, {"", effect, pos, rot, pop, "", parent, 2}, isLoop, delay));
 }
 
 void SkeletonCharacterAnimation::MotionPlaySE(std::string_view animName) {
     for (auto [name, sound] : kMotionSounds) {
-        if (name == animName) playSound(sound);
+        if (name == animName) BattleSound::PlayOneShotSE(sound);
     }
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -54,7 +52,7 @@ public:
 private:
     Figure::Entry* entryOf(int track) const;
     bool canPlay(const std::string& animName) const;
-    void playEffect(int key, bool isLoop, double delay, Object* parent, Vec3 pos, Vec3 rot);
+    void playEffect(int key, bool isLoop, float delay, Object* parent, Vec3 pos, Vec3 rot);
     void onComplete(const Figure::Entry& entry);
 
     Ref<SkeletonOwner> characterUnit;
