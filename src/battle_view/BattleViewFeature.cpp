@@ -1,5 +1,7 @@
 #include "battle_view/BattleViewFeature.h"
 
+#include "battle/crowd/TraficPersonManager.h"
+#include "battle/crowd/TraficUnitAfterEffect.h"
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/Screens.h"
 #include "shell/Feature.h"
@@ -8,6 +10,8 @@ namespace game {
 
 void installBattleView(const Feature& feature) {
     feature.layouts.registerWidget<EffectManager>("EffectManager");
+    feature.layouts.registerWidget<TraficPersonManager>("TraficPersonManager");
+    feature.layouts.registerWidget<TraficUnitAfterEffect>("TraficUnitAfterEffect");
 }
 
 }  // namespace game
