@@ -20,6 +20,7 @@
 #include "shell/Feature.h"
 #include "shell/screens/ScreenEvents.h"
 #include "shell/ShellFeature.h"
+#include "shell/text/PooledNames.h"
 #include "shell/text/TextManager.h"
 #include "shop/purchase/PurchaseManager.h"
 #include "shop/ShopFeature.h"
@@ -56,6 +57,16 @@ Object& persistent(const char* name) {
     ApplicationManager::Instance().dontdestroy.push_back(&object);
     return object;
 }
+
+// The pool's answers to what the texts ask.
+class NamesOfPool : public PooledNames {
+    std::string getSDItemDataName(int32_t itemId) const override {
+        return DataPoolManager::Instance().getSDItemDataName(itemId);
+    }
+    std::vector<std::string> getNewFunctionReleaseNames() const override {
+        return DataPoolManager::getNewFunctionReleaseNames();
+    }
+};
 
 Routine<> tellOfFailedDownload(std::string path) {
     co_await NetworkManager::Instance().OpenDataDLErrorDialog(path);
@@ -98,6 +109,8 @@ void Boot::installFeatures() {
 void Boot::connectFloors() {
     Connected<PlatformServices>::connect(mConnections, services.all);
     Connected<Wording>::connect(mConnections, TextManager::instance());
+    static NamesOfPool names;
+    Connected<PooledNames>::connect(mConnections, names);
     Connected<TutorialGuide>::connect(mConnections, TutorialCityManager::Instance());
     Connected<TutorialProgress>::connect(mConnections, TutorialCityManager::Instance());
     Connected<ChatClient>::connect(mConnections, ChatManager::Instance());

@@ -4,8 +4,10 @@
 #include "engine/ui/Canvas.h"
 #include "shell/display/FadeManager.h"
 #include "shell/display/SortingLayerName.h"
+#include "shell/screens/ScreenParts.h"
 #include "shell/text/TextLocalizer.h"
 #include "shell/web/WebView.h"
+#include "shell/widgets/ButtonSetting.h"
 #include "shell/widgets/CustomButton.h"
 #include "shell/widgets/CustomToggle.h"
 #include "shell/widgets/OnOffMarker.h"
@@ -20,12 +22,23 @@ Canvas& addSheet(Object& object) {
     return canvas;
 }
 
+template <class Toggle>
+void registerToggle(LayoutLoader& layouts, const char* name) {
+    layouts.registerWidget<Toggle>(name)
+        .attribute("onbutton", &Toggle::onbutton)
+        .attribute("button", &Toggle::button);
+}
+
 }  // namespace
 
 void registerShellWidgets(LayoutLoader& layouts) {
     layouts.registerWidget("Screen", addSheet)
         .attribute("layer", &Canvas::sortingLayer)
         .attribute("order", &Canvas::order);
+    layouts.registerExtra<ScreenParts>()
+        .attribute("renderers", &ScreenParts::renderers)
+        .attribute("open", &ScreenParts::open)
+        .attribute("close", &ScreenParts::close);
     layouts.registerExtra<TextLocalizer>().attribute("localize", &TextLocalizer::LocalizeTextKey);
     layouts.registerWidget<CustomButton>("CustomButton")
         .extends<Button>()
@@ -35,6 +48,12 @@ void registerShellWidgets(LayoutLoader& layouts) {
         .with<CustomButton>()
         .attribute("onbutton", &CustomToggle::onbutton);
     layouts.registerWidget<CustomToggleGroup>("CustomToggleGroup");
+    registerToggle<CustomToggle_UseButton>(layouts, "CustomToggle_UseButton");
+    registerToggle<CustomToggle_UseCustomButton>(layouts, "CustomToggle_UseCustomButton");
+    layouts.registerWidget<ButtonSetting>("ButtonSetting")
+        .attribute("button", &ButtonSetting::button)
+        .attribute("text", &ButtonSetting::text)
+        .attribute("textid", &ButtonSetting::textid);
     layouts.registerWidget<OnOffMarker>("OnOffMarker")
         .attribute("on", &OnOffMarker::on)
         .attribute("off", &OnOffMarker::off);

@@ -47,13 +47,19 @@ std::string EncryptionText::decryptor(const std::string& param, const std::strin
 }
 
 std::string EncryptionText::encryptorUUID(const std::string& param) {
-    const BuildSettings& settings = BuildSettings::get();
-    return encryptor(param, settings.deviceIdKey, settings.deviceIdVector);
+    return encryptor(param, GetEncryptorKey_UUID(), GetEncryptorKey_InitializationVector());
 }
 
 std::string EncryptionText::decryptorUUID(const std::string& paramdat) {
-    const BuildSettings& settings = BuildSettings::get();
-    return decryptor(paramdat, settings.deviceIdKey, settings.deviceIdVector);
+    return decryptor(paramdat, GetEncryptorKey_UUID(), GetEncryptorKey_InitializationVector());
+}
+
+const std::string& EncryptionText::GetEncryptorKey_UUID() {
+    return BuildSettings::get().deviceIdKey;
+}
+
+const std::string& EncryptionText::GetEncryptorKey_InitializationVector() {
+    return BuildSettings::get().deviceIdVector;
 }
 
 }  // namespace game

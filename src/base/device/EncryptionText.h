@@ -17,6 +17,8 @@ public:
     // The same with the keys of the device id.
     static std::string encryptorUUID(const std::string& param);
     static std::string decryptorUUID(const std::string& paramdat);
+    static const std::string& GetEncryptorKey_UUID();
+    static const std::string& GetEncryptorKey_InitializationVector();
 };
 
 }  // namespace game

@@ -8,7 +8,7 @@
 #include <stdexcept>
 
 #include "base/device/EncryptionText.h"
-#include "base/settings/LocalPreferences.h"
+#include "base/device/UUIDSaveLocalFileAccess.h"
 #include "engine/core/Log.h"
 
 namespace game {
@@ -53,7 +53,7 @@ std::string MakeUUID::GetUniqueID(bool isForceMake) {
 }
 
 std::string MakeUUID::LoadUniqueID() {
-    std::string kept = localPreferences().getText(kKey), id = decipher(kept);
+    std::string kept = UUIDSaveLocalFileAccess::GetString(kKey), id = decipher(kept);
     if (!kept.empty() && id.empty()) logError("the kept device id can't be read");
     return id;
 }
@@ -65,11 +65,11 @@ void MakeUUID::SaveUniqueID(const std::string& uniqueID) {
         return;
     }
     // The account behind an id that this build can't read may still be saved by support.
-    std::string before = localPreferences().getText(kKey);
+    std::string before = UUIDSaveLocalFileAccess::GetString(kKey);
     if (!before.empty() && decipher(before).empty()) {
-        localPreferences().setText(kUnreadableKey, before);
+        UUIDSaveLocalFileAccess::SetString(kUnreadableKey, before);
     }
-    localPreferences().setText(kKey, enciphered);
+    UUIDSaveLocalFileAccess::SetString(kKey, enciphered);
 }
 
 }  // namespace game

@@ -20,6 +20,11 @@ public:
     static void DivideValue(int position, int number, int& result) {
         result = DivideValue(position, number) - 1;
     }
+    // Takes the units off: `result` gets them, and the rest is given.
+    static int DivideValue(int number, int* result) {
+        *result = number % 10;
+        return number / 10;
+    }
 
     // The first of the values that are nearest to the target. There must be one.
     template <class Values, class Value>

@@ -14,6 +14,16 @@ public:
     const std::vector<TValue>& operator[](const TKey& key) const { return mLists.at(key); }
     void Set(const TKey& key, std::vector<TValue> list) { mLists[key] = std::move(list); }
 
+    std::vector<TKey> Keys() const {
+        std::vector<TKey> keys;
+        for (const auto& entry : mLists) keys.push_back(entry.first);
+        return keys;
+    }
+    std::vector<std::vector<TValue>> Values() const {  // in the order of their keys
+        std::vector<std::vector<TValue>> lists;
+        for (const auto& entry : mLists) lists.push_back(entry.second);
+        return lists;
+    }
     size_t Count() const { return mLists.size(); }  // of keys
     size_t KeyCount(const TKey& key) const { return mLists.at(key).size(); }
     bool ContainsKey(const TKey& key) const { return mLists.contains(key); }

@@ -28,7 +28,7 @@ struct BuildSettings {
 
     // For the device id that is kept on the device: 16 characters each. With others than those it
     // was written with, it can't be read.
-    std::string deviceIdKey, deviceIdVector;
+    std::string deviceIdKey = "7720418853096642", deviceIdVector = "7720418853096642";
 
     // Tokens by which the attribution service knows the game and its events.
     struct Payment {

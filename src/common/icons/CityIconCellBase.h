@@ -33,9 +33,12 @@ public:
     static constexpr double LONGTAPCOUNT =
         1000;  // milliseconds; a longer press always shows details
 
+    int setting_rarity_color = -1;  // kept for whoever has set it; nothing is drawn by it
+
     void UpdateContent(const std::string& itemID, int count, int displaypattern);
     void UpdateCount(int count);
     void SetCountVisible(bool visible) { setting_count_visible = visible; }  // of equipment
+    void SetRarityColor(int color) { setting_rarity_color = color; }
     void SetExplainText(std::string explain) { mItemExplain = std::move(explain); }
 
     // Both for icons to choose from. A hold acts at once, and again and again after a second; taps

@@ -22,7 +22,8 @@ void Component::refresh() {
 }
 
 void Component::tearDown() {
-    mLife.clear();
+    // Its memory lives till the frame's end, but nothing that it has begun may go on.
+    Bag::clearWithin(dynamic_cast<const void*>(this), mSize);
     onDestroy();
     dropRefs();
     mIsGone = Engine::get().mHasGone = true;

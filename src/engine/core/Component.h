@@ -22,7 +22,8 @@ public:
     virtual ~Component() = default;
 
     Object& object() const { return *mObject; }
-    // Subscriptions and routines that last as long as the component, shown or not.
+    // Subscriptions and routines that last as long as the component, shown or not. Any other bag
+    // among its members ends with it, too.
     Bag& life() { return mLife; }
 
     // An own switch beside the object's: a disabled component keeps its object visible.
@@ -34,13 +35,14 @@ public:
     void destroy();
 
     // Hooks, in the order of a life:
-    virtual void onCreate() {}                 // it has just joined its object
-    virtual void onEnable() {}                 // it became active
-    virtual void onStart() {}                  // once, at the start of its first active frame
-    virtual void onUpdate(const Tick&) {}      // every active frame, before the routines
-    virtual void onLateUpdate(const Tick&) {}  // every active frame, after routines and tweens
-    virtual void onDisable() {}                // it stopped being active
-    virtual void onDestroy() {}                // it is going away
+    virtual void onCreate() {}                   // it has just joined its object
+    virtual void onBuilt(Object& /*layout*/) {}  // the layout that has made it is complete
+    virtual void onEnable() {}                   // it became active
+    virtual void onStart() {}                    // once, at the start of its first active frame
+    virtual void onUpdate(const Tick&) {}        // every active frame, before the routines
+    virtual void onLateUpdate(const Tick&) {}    // every active frame, after routines and tweens
+    virtual void onDisable() {}                  // it stopped being active
+    virtual void onDestroy() {}                  // it is going away
 
     // Before each drawing, parents first: places its children, or changes how everything from here
     // down is drawn (opacity, clip, sorting).
@@ -53,6 +55,7 @@ private:
     void tearDown();
 
     Object* mObject = nullptr;
+    size_t mSize = 0;  // of its whole class
     Bag mLife;
     WidgetList* mWidgetLists = nullptr;  // the fields named with WIDGETS; see engine/layout/Bind.h
     bool mIsEnabled = true, mIsOn = false, mHasStarted = false, mIsGone = false;

@@ -31,6 +31,7 @@ Engine::Engine() : mRoot(std::make_unique<Object>("root")), mOuter(gCurrent) {
 
 void Engine::clear() {
     mRoot->destroyChildren();
+    forgetGone();
     mGraves.clear();
 }
 
@@ -54,16 +55,7 @@ void Engine::frame(double dt) {
     mScheduler.beginFrame(mTick.frame);
 
     for (size_t i = 0; i < mSystems.size(); ++i) mSystems[i]->onFrameStart(mTick);
-    // The first frame of one may switch on the next.
-    for (size_t i = 0; i < mStarting.list.size(); ++i) {
-        Component* component = mStarting.list[i];
-        if (!component->mIsOn || std::exchange(component->mHasStarted, true)) continue;
-        try {
-            component->onStart();
-        } catch (...) {
-            logCaught("a component's start");
-        }
-    }
+    startNow(*mRoot);
     mStarting.list.clear();
     mUpdated.each([&](Component& c) { c.onUpdate(mTick); });
     mScheduler.update(mTick);
@@ -72,13 +64,30 @@ void Engine::frame(double dt) {
     for (size_t i = 0; i < mSystems.size(); ++i) mSystems[i]->onDraw(mTick);
     mScheduler.endFrame(mTick);
 
-    if (std::exchange(mHasGone, false)) {
-        for (Callees* callees : {&mUpdated, &mLateUpdated}) {
-            std::erase_if(callees->list, [](Component* component) { return component->mIsGone; });
-        }
-    }
+    forgetGone();
     auto graves = std::exchange(mGraves, {});
     mIsInFrame = false;
+}
+
+void Engine::startNow(const Object& top) {
+    // The start of one may switch on the next.
+    for (size_t i = 0; i < mStarting.list.size(); ++i) {
+        Component* component = mStarting.list[i];
+        if (!component->mIsOn || !component->object().isWithin(top)) continue;
+        if (std::exchange(component->mHasStarted, true)) continue;
+        try {
+            component->onStart();
+        } catch (...) {
+            logCaught("a component's start");
+        }
+    }
+}
+
+void Engine::forgetGone() {
+    if (!std::exchange(mHasGone, false)) return;
+    for (Callees* callees : {&mStarting, &mUpdated, &mLateUpdated}) {
+        std::erase_if(callees->list, [](Component* component) { return component->mIsGone; });
+    }
 }
 
 void Engine::defineScene(std::string name, SceneBuilder build) {

@@ -35,6 +35,9 @@ public:
     // routines; systems' updates; late updates; drawing; end-of-frame waits; freeing the destroyed.
     void frame(double dt);
 
+    // The active components from an object down have their onStart now, not in the next frame.
+    void startNow(const Object& top);
+
     const Tick& tick() const { return mTick; }
     double timeScale = 1;                  // of game time; 0 stops it, the player's time goes on
     double time() const { return mTime; }  // game time since the start
@@ -79,6 +82,8 @@ private:
         template <class Call>
         void each(Call&& call);
     };
+
+    void forgetGone();
 
     Scheduler mScheduler;
     Tick mTick;

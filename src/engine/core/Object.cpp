@@ -129,9 +129,10 @@ void Object::refreshActive() {
     }
 }
 
-void Object::adopt(std::unique_ptr<Component> made, Hooks hooks) {
+void Object::adopt(std::unique_ptr<Component> made, size_t size, Hooks hooks) {
     Component& component = *mComponents.emplace_back(std::move(made));
     component.mObject = this;
+    component.mSize = size;
     if (hooks.arrange) mArrangers.push_back(&component);
     if (hooks.paint) mPainters.push_back(&component);
     Engine& engine = Engine::get();

@@ -100,7 +100,7 @@ private:
     struct Hooks {
         bool update, lateUpdate, arrange, paint;
     };
-    void adopt(std::unique_ptr<Component> component, Hooks hooks);
+    void adopt(std::unique_ptr<Component> component, size_t size, Hooks hooks);
     void refreshActive();
     void tearDown();
     std::unique_ptr<Object> detach();
@@ -120,7 +120,7 @@ template <class T, class... Args>
 T& Object::add(Args&&... args) {
     auto made = std::make_unique<T>(std::forward<Args>(args)...);
     T& component = *made;
-    adopt(std::move(made),
+    adopt(std::move(made), sizeof(T),
           {isOverridden<decltype(&T::onUpdate)>, isOverridden<decltype(&T::onLateUpdate)>,
            isOverridden<decltype(&T::onArrange)>, isOverridden<decltype(&T::onPaint)>});
     return component;

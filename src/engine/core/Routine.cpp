@@ -121,6 +121,12 @@ void Scheduler::stepAll(const Tick& tick, bool atEnd) {
     mIsStepping = false;
 }
 
+Routine<> within(Bag& bag, Routine<> routine) {
+    auto run = start(bag, std::move(routine));
+    co_await until([&] { return run->isDone(); });
+    if (run->error()) std::rethrow_exception(run->error());
+}
+
 void after(Bag& bag, double delay, std::function<void()> call) {
     start(bag, callAfter<seconds>(delay, std::move(call)));
 }

@@ -310,6 +310,9 @@ std::shared_ptr<Running<T>> start(Bag& bag, Routine<T> routine) {
     return run;
 }
 
+// Runs a routine that ends with a bag other than its caller's. Its errors reach the caller.
+Routine<> within(Bag& bag, Routine<> routine);
+
 // Timers, in game time unless said otherwise.
 void after(Bag& bag, double delay, std::function<void()> call);
 void afterUnscaled(Bag& bag, double delay, std::function<void()> call);

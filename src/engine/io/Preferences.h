@@ -25,12 +25,12 @@ public:
     bool setText(const std::string& key, const std::string& value) { return set(key, value); }
     bool remove(const std::string& key);
     bool clear();
+    bool save();  // another try at what couldn't be written
 
 private:
     using Value = std::variant<int32_t, std::string>;
     bool load(const std::string& bytes);
     bool set(const std::string& key, Value value);
-    bool save();
 
     std::string mPath;
     std::map<std::string, Value> mValues;

@@ -44,6 +44,7 @@ Object& Template::instantiate(Object& parent, const std::function<void(Object&)>
     try {
         std::vector<Component*> made;
         build(*mRoot, object, made);
+        for (Component* component : object.findAll<Component>()) component->onBuilt(object);
         if (prepare) prepare(object);
     } catch (const LayoutError& error) {
         object.destroy();

@@ -64,7 +64,13 @@ void ParticleSystem::onCreate() {
 }
 
 void ParticleSystem::onStart() {
-    if (playsAtStart) play();
+    mOwesStart = playsAtStart;
+    onEnable();
+}
+
+// What is started ahead of its first showing is hidden again at once.
+void ParticleSystem::onEnable() {
+    if (mOwesStart) play();
 }
 
 void ParticleSystem::onDisable() {
@@ -73,6 +79,7 @@ void ParticleSystem::onDisable() {
 }
 
 void ParticleSystem::onUpdate(const Tick& tick) {
+    mOwesStart = false;
     if (mIsPaused || (!mIsEmitting && mParticles.empty())) return;
     auto dt = static_cast<float>(tick.dt);
     for (Particle& particle : mParticles) particle.age += dt;

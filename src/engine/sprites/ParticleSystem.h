@@ -67,6 +67,7 @@ public:
 
     void onCreate() override;
     void onStart() override;
+    void onEnable() override;
     void onUpdate(const Tick& tick) override;
     void onDisable() override;
     void onPaint(Painter& painter, const Rect&) override;
@@ -95,6 +96,7 @@ private:
     float mTime = 0;  // in the pass; below 0 during the delay
     unsigned mBorn = 0;
     bool mIsEmitting = false, mIsPaused = false;
+    bool mOwesStart = false;  // it has started by itself, and had no frame yet
 };
 
 }  // namespace engine

@@ -1,10 +1,10 @@
 #include "shell/animation/AEPlayer.h"
 
 #include <cmath>
+#include <unordered_map>
 
 #include "base/helpers/Random.h"
 #include "engine/core/Log.h"
-#include "engine/layout/LayoutError.h"
 
 namespace game {
 namespace {
@@ -34,26 +34,61 @@ T& needed(Object& object) {
 
 }  // namespace
 
-void AEParts::onCreate() {
-    mGroup = &needed<CanvasGroup>(object());
+AEParts::Detail AEParts::none() {
+    static const Detail nothing = std::make_shared<const AELayerDetail>();
+    return nothing;
+}
+
+void AEParts::Setting() {
+    SetParts(object(), needed<CanvasGroup>(object()));
+    SetCanvasGroup(0);
+}
+
+void AEParts::SetParts(Object& tf, CanvasGroup& cg) {
+    mMoved = &tf;
+    mGroup = &cg;
+}
+
+void AEParts::Initialize(Detail temp) {
+    anchor();
+    InitializeNoChangeAnchor(std::move(temp));
+}
+
+void AEParts::InitializeNoChangeAnchor(Detail temp) {
+    mIsAnchored = true;
+    take(std::move(temp));
+    if (AEPlayer* inner = GetPlayer()) inner->Initialize();
+}
+
+void AEParts::take(Detail detail) {
+    mDetail = std::move(detail);
+    SetCanvasGroup(0);
+    if (mMoved && mDetail->size.x > 0) mMoved->setSize(mDetail->size);
+    if (AEPlayer* inner = GetPlayer()) inner->SetDelayTime(mDetail->starttime);
+}
+
+void AEParts::anchor() {
+    mIsAnchored = true;
+    if (!mMoved) return;
+    Vec2 size = mMoved->size();
+    mMoved->layout.anchorMin = mMoved->layout.anchorMax = {0, 1};
+    mMoved->setSize(size);
 }
 
 AEPlayer* AEParts::GetPlayer() const {
     return object().get<AEPlayer>();
 }
 
-void AEParts::Initialize(const AELayerDetail& temp) {
-    object().layout.anchorMin = object().layout.anchorMax = {0, 1};
-    InitializeNoChangeAnchor(temp);
+void AEParts::SetLoop(float timeS, float timeE) {
+    if (AEPlayer* inner = GetPlayer()) inner->SetLoop(timeS, timeE);
 }
 
-void AEParts::InitializeNoChangeAnchor(const AELayerDetail& temp) {
-    mDetail = &temp;
-    SetCanvasGroup(0);
-    if (AEPlayer* inner = GetPlayer()) {
-        inner->Initialize();
-        inner->SetDelayTime(temp.starttime);
-    }
+void AEParts::Play() {
+    if (AEPlayer* inner = GetPlayer()) inner->Play();
+}
+
+void AEParts::SetCanvasGroup(float alpha) {
+    if (mGroup) mGroup->alpha = alpha;
 }
 
 void AEParts::SetOffset(Vec2 position, Vec2 scale, float rotation) {
@@ -63,6 +98,8 @@ void AEParts::SetOffset(Vec2 position, Vec2 scale, float rotation) {
 }
 
 void AEParts::AEUpdate(float playtime) {
+    if (!mMoved || mDetail == none()) return;
+    if (!mIsAnchored) anchor();
     const AELayerDetail& d = *mDetail;
     auto mix = [](auto from, auto to, float rate) { return lerp(from, to, rate); };
     Vec2 place = sample(d.position, playtime, betweenPlaces);
@@ -72,53 +109,89 @@ void AEParts::AEUpdate(float playtime) {
         place = place + Vec2{jitter(), jitter()};
     }
     Vec2 scale = sample(d.scale, playtime, mix);
-    Layout& layout = object().layout;
-    if (Vec2 size = object().size(); d.anchorposition && size.x > 0 && size.y > 0) {
+    Layout& layout = mMoved->layout;
+    if (Vec2 size = mMoved->size(); d.anchorposition && size.x > 0 && size.y > 0) {
         Vec2 anchor = sample(*d.anchorposition, playtime, mix);
         layout.pivot = {anchor.x / size.x, 1 - anchor.y / size.y};
     }
     layout.position = {place.x, -place.y};
-    object().scale = {scale.x / 100 / mOffsetScale.x, scale.y / 100 / mOffsetScale.y, 1};
-    object().rotation = {0, 0, -(sample(d.rotation, playtime, mix) + mOffsetRotation)};
+    mMoved->scale = {scale.x / 100 / mOffsetScale.x, scale.y / 100 / mOffsetScale.y, 1};
+    mMoved->rotation = {0, 0, -(sample(d.rotation, playtime, mix) + mOffsetRotation)};
     SetCanvasGroup(playtime < d.starttime ? 0 : sample(d.alpha, playtime, mix) / 100);
 }
 
-void AEPlayer::AESetting(AESettingsPtr settings) {
-    mSettings = std::move(settings);
-    if (mSettings->size.x > 0) object().setSize(mSettings->size);
-    mParts.clear();
-    for (const AELayerDetail& layer : mSettings->layerdetail) {
-        Object* found = nullptr;
-        for (size_t i = 0; i < object().childCount() && !found; ++i) {
-            if (object().child(i).name == layer.layername) found = &object().child(i);
-        }
-        if (!found) throw LayoutError(text(object().name, " has no layer ", layer.layername));
-        mParts.push_back(&needed<AEParts>(*found));
-    }
-    Initialize();
-}
-
-void AEPlayer::Initialize() {
-    for (size_t i = 0; i < mParts.size(); ++i) mParts[i]->Initialize(mSettings->layerdetail[i]);
-}
-
-void AEPlayer::InitializeNoAnchorChange() {
+template <class Call>
+void AEPlayer::eachPart(Call&& call) const {
+    // By number, for whom a player inside tells of its end may give this one other parts.
     for (size_t i = 0; i < mParts.size(); ++i) {
-        mParts[i]->InitializeNoChangeAnchor(mSettings->layerdetail[i]);
+        if (AEParts* part = mParts[i].get()) call(*part);
     }
 }
 
 template <class Call>
 void AEPlayer::eachInner(Call&& call) const {
-    for (AEParts* part : mParts) {
-        if (AEPlayer* inner = part->GetPlayer()) call(*inner);
+    eachPart([&](AEParts& part) {
+        if (AEPlayer* inner = part.GetPlayer()) call(*inner);
+    });
+}
+
+void AEPlayer::AESetting(AESettingsPtr settings) {
+    mSettings = settings ? std::move(settings) : std::make_shared<const AESettings>();
+    mPlayedEvents.assign(mSettings->layerevent.size(), false);
+    if (mSettings->size.x > 0) object().setSize(mSettings->size);
+    eachPart([](AEParts& part) { part.take(AEParts::none()); });
+    if (!mHasGivenParts) findParts();
+    giveLayers(&AEParts::take);
+}
+
+void AEPlayer::findParts() {
+    std::unordered_map<std::string_view, Object*> children;
+    for (size_t i = 0; i < object().childCount(); ++i) {
+        Object& child = object().child(i);
+        children.try_emplace(child.name, &child);
+        // A broken animation doesn't say which of them are layers.
+        if (GetPlayTime() <= 0) needed<AEParts>(child).SetCanvasGroup(0);
+    }
+    mParts.clear();
+    for (const AELayerDetail& layer : mSettings->layerdetail) {
+        auto found = children.find(layer.layername);
+        bool isThere = found != children.end();
+        if (!isThere) logWarning(object().name, " has no layer ", layer.layername);
+        mParts.push_back(isThere ? &needed<AEParts>(*found->second) : nullptr);
+    }
+}
+
+void AEPlayer::PartsSetting(const std::vector<AEParts*>& parts) {
+    mParts.assign(parts.begin(), parts.end());
+    mHasGivenParts = true;
+}
+
+void AEPlayer::UpdatePartsSetting(AEParts& p) {
+    for (Ref<AEParts>& part : mParts) {
+        if (part && part->object().name == p.object().name) part = &p;
+    }
+    eachPart([](AEParts& part) { part.object().setSiblingIndex(0); });
+}
+
+void AEPlayer::Initialize() {
+    giveLayers(&AEParts::Initialize);
+}
+
+void AEPlayer::InitializeNoAnchorChange() {
+    giveLayers(&AEParts::InitializeNoChangeAnchor);
+}
+
+void AEPlayer::giveLayers(void (AEParts::*give)(AEParts::Detail)) {
+    if (mParts.size() != mSettings->layerdetail.size()) return;
+    for (size_t i = 0; i < mParts.size(); ++i) {
+        if (mParts[i]) (*mParts[i].*give)({mSettings, &mSettings->layerdetail[i]});
     }
 }
 
 void AEPlayer::SetLoop(float timeS, float timeE) {
     mLoopStart = timeS;
     mLoopEnd = timeE;
-    eachInner([&](AEPlayer& inner) { inner.SetLoop(timeS, timeE); });
+    eachPart([&](AEParts& part) { part.SetLoop(timeS, timeE); });
 }
 
 void AEPlayer::SetTime(float stime) {
@@ -129,16 +202,31 @@ void AEPlayer::SetTime(float stime) {
     eachInner([&](AEPlayer& inner) { inner.SetTime(time); });
 }
 
+void AEPlayer::ResetTime() {
+    mTime = 0;
+    eachInner([](AEPlayer& inner) { inner.ResetTime(); });
+}
+
 void AEPlayer::pose(float time) {
-    for (AEParts* part : mParts) part->AEUpdate(time);
+    eachPart([&](AEParts& part) { part.AEUpdate(time); });
 }
 
 void AEPlayer::Play(std::function<void()> OnComplete, std::function<void()> OnPause) {
     mOnComplete = std::move(OnComplete);
     mOnPause = std::move(OnPause);
     mPlayedEvents.assign(mSettings->layerevent.size(), false);
-    eachInner([](AEPlayer& inner) { inner.Play(); });
+    eachPart([](AEParts& part) { part.Play(); });
     mIsPlaying = true;
+}
+
+void AEPlayer::LoopPlay() {
+    isLoop = true;
+    Play();
+}
+
+void AEPlayer::OnLoopPlay() {
+    SetTime(0);
+    Play();
 }
 
 void AEPlayer::Pause() {
@@ -160,7 +248,7 @@ void AEPlayer::Finish() {
 
 void AEPlayer::Stop() {
     mIsPlaying = false;
-    mTime = 0;
+    ResetTime();
     eachInner([](AEPlayer& inner) { inner.Stop(); });
     UpdateEvent(0);
     pose(0);
@@ -169,12 +257,12 @@ void AEPlayer::Stop() {
 
 void AEPlayer::SetCanvasGroup(float alpha) {
     mIsPlaying = false;
-    for (AEParts* part : mParts) part->SetCanvasGroup(alpha);
+    eachPart([&](AEParts& part) { part.SetCanvasGroup(alpha); });
 }
 
 AEParts* AEPlayer::GetLayer(const std::string& layername) const {
-    for (AEParts* part : mParts) {
-        if (part->GetLayerName() == layername) return part;
+    for (const Ref<AEParts>& part : mParts) {
+        if (part && part->GetLayerName() == layername) return part.get();
     }
     return nullptr;
 }
@@ -203,7 +291,7 @@ void AEPlayer::UpdateEvent(float nowtime) {
         AEParts* layer = GetLayer(events[i].layername);
         if (!layer || events[i].eventname != "wiggle") continue;
         if (events[i].eventparams.size() > 1) {
-            layer->UpdateWiggle(events[i].eventparams[1]);
+            layer->UpdateWiggle(events[i].eventparams[0], events[i].eventparams[1]);
         } else {
             logWarning(object().name, ": an event of ", events[i].layername,
                        " lacks its parameters");

@@ -4,6 +4,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 #include <stdexcept>
+#include <utility>
 
 #include "assets/loading/AssetManager.h"
 #include "base/addresses/AppDefine.h"
@@ -30,7 +31,7 @@ V read(const pugi::xml_node& node, const char* name, V otherwise = {}) {
 template <class V>
 void readTrack(const pugi::xml_node& layer, const char* name, float time, AETrack<V>& track) {
     track.base = read(layer, name, track.base);
-    float last = -1;  // of the keys so far
+    float last = -1, lastButOne = -1;  // of the keys so far
     V from{};
     for (const pugi::xml_node& key : layer.children("Key")) {
         if (!key.attribute(name)) continue;
@@ -45,8 +46,14 @@ void readTrack(const pugi::xml_node& layer, const char* name, float time, AETrac
             track.frames.push_back(lerp(from, to, static_cast<float>(way)));
         }
         from = to;
-        last = at;
+        lastButOne = std::exchange(last, at);
     }
+    if (track.frames.empty()) return;
+    // A last key between two frames takes the earlier one, so that it is reached by its own time,
+    // unless the key before it needs that frame.
+    bool isTaken = static_cast<float>(track.frames.size() - 1) <= lastButOne * AE_FPS + 1e-3f;
+    if (isTaken) track.frames.emplace_back();
+    track.frames.back() = from;
 }
 
 }  // namespace
@@ -66,6 +73,7 @@ AESettings AESettings::parse(const std::string& xml) {
         AELayerDetail& layer = settings.layerdetail.emplace_back();
         layer.layername = node.attribute("name").value();
         layer.starttime = read<float>(node, "start");
+        layer.size = read<Vec2>(node, "size");
         if (node.attribute("anchor") ||
             node.find_node([](auto key) { return key.attribute("anchor"); })) {
             readTrack(node, "anchor", settings.playtime, layer.anchorposition.emplace());

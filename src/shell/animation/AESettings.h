@@ -28,6 +28,7 @@ struct AETrack {
 struct AELayerDetail {
     std::string layername;
     float starttime = 0;  // unseen before; a player inside it waits as long
+    engine::Vec2 size;    // 0: that of the layout
     std::optional<AETrack<engine::Vec2>> anchorposition;  // what it turns about; none: its pivot
     AETrack<engine::Vec2> position;                       // of that point
     AETrack<engine::Vec2> scale{{100, 100}, {}};
@@ -44,10 +45,10 @@ struct AELayerEvent {
 // A keyframe animation, as a file in resources/App/Animations says it:
 //
 //     <Animation time="0.8" size="200 200">
-//         <Layer name="star" anchor="32 32">
+//         <Layer name="star" size="64 64" anchor="32 32">
 //             <Key at="0" position="100 100" scale="20"/>
-//             <Key at="0.4" position="100 40" scale="120" rotation="90" alpha="100"
-//             ease="OutBack"/> <Key at="0.8" alpha="0"/>
+//             <Key at="0.4" position="100 40" scale="120" rotation="90" alpha="100"/>
+//             <Key at="0.8" alpha="0" ease="InQuad"/>
 //         </Layer>
 //         <Event at="0.4" layer="star" name="wiggle" parameters="10 3"/>
 //     </Animation>

@@ -19,6 +19,7 @@ const Camera* cameraOf(const Object& object) {
 
 void TapEffectManager::onStart() {
     animationObject = object().findAll<AEPlayer>();
+    for (AEPlayer* player : animationObject) player->Initialize();
 }
 
 void TapEffectManager::Play(Vec3 position) {

@@ -13,6 +13,7 @@ public:
         0.25f;  // seconds from one to the next on a finger's way
 
     void Play(Vec3 position);  // in the world
+    void StopAll() {}          // an effect is over in a moment, and always plays to its end
 
     void onStart() override;
     void onUpdate(const Tick& tick) override;

@@ -1,16 +1,21 @@
 #include "shell/animation/WindowAnimationBase.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace game {
 
 Routine<> WindowAnimationBase::Play() {
     Stop();
     Initialize();
+    // All stand at their starts at once, and each moves on from what it finds after its delay.
     auto begin = [this](const auto& entries, auto property) {
         for (const auto& e : entries) {
+            if (e.target) std::invoke(property, *e.target) = e.from;
+        }
+        for (const auto& e : entries) {
             if (!e.target) continue;
-            auto motion = tween(*e.target, e.to, e.duration, property).from(e.from);
+            auto motion = tween(*e.target, e.to, e.duration, property);
             tweener.push_back(
                 play(life(), std::move(motion).ease(e.ease).delay(e.delay).unscaled()));
         }

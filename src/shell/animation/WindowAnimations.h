@@ -68,7 +68,7 @@ protected:
     void Initialize() override;
 };
 
-// Its entries are the screen's own.
+// Its entries are the screen's own; see WindowEntries.h for those of a layout.
 class CustomWindowAnimation : public WindowAnimationBase {
 public:
     std::vector<WindowScaleSettings> customScale;

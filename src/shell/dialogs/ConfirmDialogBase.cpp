@@ -4,6 +4,17 @@
 
 namespace game {
 
+ScreenInformation ConfirmDialogBase::GetInformation(BattleType type, ExcuteType excute,
+                                                    std::string thema, std::string title,
+                                                    std::string function, int enableCount,
+                                                    std::string item, int itemCount, int paying,
+                                                    int payingitem, Button* button,
+                                                    std::vector<std::any> params) {
+    return {type,        excute,           std::move(thema), std::move(title), std::move(function),
+            enableCount, std::move(item),  itemCount,        paying,           payingitem,
+            button,      std::move(params)};
+}
+
 void ConfirmDialogBase::ExcuteFreeFunction(Button* button, ExcuteType type, Callback callback) {
     const ScreenInformation& s = screenInformation;
     CreateMultiDialog("DIALOG_FREE_CONFIRM", button, type, std::move(callback),

@@ -20,6 +20,11 @@ public:
         : screenInformation(std::move(information)) {}
     virtual ~ConfirmDialogBase() = default;
 
+    static ScreenInformation GetInformation(BattleType type, ExcuteType excute, std::string thema,
+                                            std::string title, std::string function,
+                                            int enableCount, std::string item, int itemCount,
+                                            int paying, int payingitem, Button* button,
+                                            std::vector<std::any> params = {});
     void SetScreenInformation(ScreenInformation information) {
         screenInformation = std::move(information);
     }

@@ -4,8 +4,10 @@
 #include "engine/layout/LayoutError.h"
 #include "shell/animation/TapEffectManager.h"
 #include "shell/animation/WidgetAnimations.h"
+#include "shell/animation/WindowEntries.h"
 #include "shell/lists/ListScrollBars.h"
 #include "shell/widgets/MarqueeText.h"
+#include "shell/widgets/ObjectGrayScale.h"
 #include "shell/widgets/PictureSlot.h"
 #include "shell/widgets/ReplaceImageMaterial.h"
 
@@ -68,6 +70,14 @@ void registerAnimations(LayoutLoader& layouts) {
 void registerListWidgets(LayoutLoader& layouts) {
     registerLists(layouts);
     registerAnimations(layouts);
+    registerWindowEntries(layouts);
+    // Around what it turns grey, or as an attribute of that.
+    auto gray = [](ObjectGrayScale& scale, bool isGray) {
+        scale.Initialized();
+        scale.SetGrayScale(isGray);
+    };
+    layouts.registerWidget<ObjectGrayScale>("ObjectGrayScale").attribute("gray", gray);
+    layouts.registerExtra<ObjectGrayScale>().attribute("gray", gray);
     layouts.registerWidget<PictureSlot>("PictureSlot").with<Image>();
     layouts.registerWidget<MarqueeTextCell>("MarqueeTextCell").with<Label>();
     layouts.registerWidget<MarqueeTextController>("MarqueeTextController")

@@ -13,7 +13,8 @@ void registerListWidgets(LayoutLoader& layouts);
 
 template <class List, class Cell>
 List& addList(Object& object) {
-    static_assert(std::is_base_of_v<QmrListViewCell<typename List::Data>, Cell>);
+    static_assert(
+        std::is_base_of_v<QmrListViewCell<typename List::Data, typename List::Context>, Cell>);
     auto& list = object.add<List>();
     list.mMakeCell = [](const Template& cell, Object& parent) -> QmrListViewCellBase& {
         return cell.instantiate<Cell>(parent);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Log.h"
+#include "engine/layout/LayoutError.h"
 
 namespace game {
 namespace {
@@ -22,11 +23,15 @@ int rowsOf(int count, int columns) {
 void QmrListViewBase::onCreate() {
     mController = object().get<QmrListViewScrollController>();
     if (!mController) mController = &object().add<QmrListViewScrollController>();
-    mController->OnUpdatePosition([this](float position) { layOut(position); });
+    mController->OnUpdatePosition([this](float position) { UpdatePosition(position); });
     Object& container = object().add("cells");
     container.layout.pivot = {0, 1};
     container.fillParent();
     mContainer = &container;
+}
+
+void QmrListViewBase::onBuilt(Object&) {
+    if (!CellBase) throw LayoutError("the list " + object().name + " has no cell");
 }
 
 QmrListViewBase::Grid QmrListViewBase::grid() const {
@@ -53,7 +58,10 @@ QmrListViewBase::Grid QmrListViewBase::grid() const {
 int QmrListViewBase::ScrollEndMarginCount() const {
     if (endMargin || loop) return endMargin.value_or(0);
     Grid g = grid();
-    return g.isSound() ? std::max(0, static_cast<int>(g.view / g.interval + 0.01f) - 1) : 0;
+    if (!g.isSound()) return 0;
+    // A cell reaches half an interval to either side; the room before the first row shows none.
+    float room = g.view - std::max(0.f, g.offset - g.interval / 2);
+    return std::max(0, static_cast<int>(room / g.interval + 0.01f) - 1);
 }
 
 void QmrListViewBase::SetLoop(bool isloop) {
@@ -84,21 +92,23 @@ void QmrListViewBase::setRange() {
 
 void QmrListViewBase::filled() {
     SetLoop(loop);
+    currentPosition = mController->currentScrollPosition();
     UpdateContents();
 }
 
 void QmrListViewBase::UpdateContents() {
     for (QmrListViewCellBase* cell : mCells) cell->mIsStale = true;
-    layOut(mController->currentScrollPosition());
+    UpdatePosition(currentPosition);
 }
 
 void QmrListViewBase::onLateUpdate(const Tick&) {
     if (grid() == mGrid) return;
     setRange();
-    layOut(mController->currentScrollPosition());
+    UpdatePosition(currentPosition);
 }
 
-void QmrListViewBase::layOut(float position) {
+void QmrListViewBase::UpdatePosition(float position) {
+    currentPosition = position;
     mGrid = grid();
     const Grid& g = mGrid;
     if (getCellDataCount() == 0 || !g.isSound()) {
@@ -110,6 +120,7 @@ void QmrListViewBase::layOut(float position) {
     int rows = std::max(1, static_cast<int>((limit + g.interval - g.offset) / g.interval) + 1);
     while (mCells.size() < static_cast<size_t>(rows * g.columns)) {
         mCells.push_back(&mMakeCell(*CellBase, *mContainer));
+        giveContext(*mCells.back());
     }
     auto count = static_cast<int>(mCells.size());
     int firstRow = static_cast<int>(std::ceil(position)) - 1;

@@ -22,12 +22,16 @@ private:
     friend class QmrListViewBase;
 };
 
+// The context of a list whose cells need none.
+struct QmrListViewNullContext final {};
+
 // One row, or one place of a grid. It is used for many records, one after another, and draws itself
 // whole each time it is told.
-template <class TData>
+template <class TData, class TContext = QmrListViewNullContext>
 class QmrListViewCell : public QmrListViewCellBase {
 public:
     using Data = TData;
+    virtual void SetContext(const TContext&) {}  // what all cells of its list share
     virtual void UpdateContent(const TData& itemData) = 0;
 };
 
@@ -51,8 +55,10 @@ public:
 
     void SetLoop(bool isloop);
     void UpdateContents();  // after records have changed: every cell draws itself anew
+    void UpdatePosition(float position);  // lays the cells out; the controller calls it
 
     void onCreate() override;
+    void onBuilt(Object&) override;
     void onLateUpdate(const Tick&) override;
 
 protected:
@@ -71,10 +77,10 @@ private:
     using MakeCell = QmrListViewCellBase& (*)(const Template& cell, Object& parent);
 
     virtual void fill(QmrListViewCellBase& cell, int index) = 0;
+    virtual void giveContext(QmrListViewCellBase& cell) = 0;
 
     Grid grid() const;
     void setRange();
-    void layOut(float position);
     int recordAt(int index) const;
     void show(QmrListViewCellBase& cell, int record, Vec2 place);
     static void hide(QmrListViewCellBase& cell);
@@ -84,16 +90,18 @@ private:
     MakeCell mMakeCell = nullptr;
     std::vector<QmrListViewCellBase*> mCells;  // it only grows
     Grid mGrid;                                // of the last layout
+    float currentPosition = 0;                 // likewise
     template <class List, class Cell>
     friend List& addList(Object& object);
 };
 
 // A list of records. A list of its own derives from it, hands its records to SetUpScroll, and is
 // made known to the layouts with its cells by registerList (see ListWidgets.h).
-template <class TData>
+template <class TData, class TContext = QmrListViewNullContext>
 class QmrListView : public QmrListViewBase {
 public:
     using Data = TData;
+    using Context = TContext;
     std::vector<TData> cellData;  // after changing it: UpdateContents()
 
     void SetUpScroll(std::vector<TData> dat) {
@@ -102,11 +110,22 @@ public:
     }
     int getCellDataCount() const override { return static_cast<int>(cellData.size()); }
 
-private:
-    void fill(QmrListViewCellBase& cell, int index) override {
-        static_cast<QmrListViewCell<TData>&>(cell).UpdateContent(
-            cellData[static_cast<size_t>(index)]);
+    // For the cells that there are, and those to come.
+    void SetContext(TContext shared) {
+        context = std::move(shared);
+        for (QmrListViewCellBase* cell : Cells()) giveContext(*cell);
     }
+
+private:
+    using Cell = QmrListViewCell<TData, TContext>;
+    void fill(QmrListViewCellBase& cell, int index) override {
+        static_cast<Cell&>(cell).UpdateContent(cellData[static_cast<size_t>(index)]);
+    }
+    void giveContext(QmrListViewCellBase& cell) override {
+        static_cast<Cell&>(cell).SetContext(context);
+    }
+
+    TContext context{};
 };
 
 }  // namespace game

@@ -52,6 +52,7 @@ public:
     bool IsMoving() const { return mIsDragged || mAutoScroll; }
 
     // --- moving it ---
+    void UpdatePosition(float position);              // and tells of it; what moves it goes on
     void ResetCurrentScrollPosition(float position);  // at once
     // Does nothing while such a scroll is under way already.
     void ScrollTo(int index, float duration);
@@ -82,7 +83,6 @@ private:
         double start;
         float from, to, duration;
     };
-    void UpdatePosition(float position);
     float lastRow() const { return static_cast<float>(std::max(0, mDataCount - 1)); }
     float overshoot(float position) const;  // the way back into the range
     float sensitivity() const { return scrollSensitivity.value_or(mRowsInView); }

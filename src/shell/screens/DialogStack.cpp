@@ -59,7 +59,7 @@ Routine<> ScreenManager::addToStack(std::string id, std::any argument, Place pla
     orderinlayer = nextOrder();
     addscreens.push_back(record);
     show(record, std::move(argument),
-         place == Place::Dialog ? SortingLayerName::DIALOG : SortingLayerName::SCREEN);
+         place == Place::Dialog ? SortingLayerName::DIALOG : SortingLayerName::SCREEN, {});
 }
 
 int ScreenManager::nextOrder() const {
@@ -83,7 +83,7 @@ Routine<> ScreenManager::close(std::string id, bool isDestroyed) {
     if (ScreenBase* screen = GetScreenBase(id)) {
         ScreenMask mask;
         ScreenMask::set(true);
-        auto closing = start(screen->shown(), screen->CloseScreen());
+        auto closing = start(screen->mTransition, screen->CloseScreen());
         co_await until([&] { return closing->isDone(); });
         // Another has taken it away meanwhile, and what shows again now is the next request's.
         bool wasTakenAway = !closing->result() && !closing->error();
@@ -97,13 +97,14 @@ void ScreenManager::RemoveScreen(const std::string& id) {
                               [&](const auto& record) { return record->screenid == id; });
     if (found == addscreens.end()) return;
     ScreenStatusPtr record = *found;
-    hide(record);
+    // It is off the stack before it is told, for it may then open again.
+    addscreens.erase(found);
     orderinlayer = std::max(0, orderinlayer - kOrderStep);
-    std::erase(addscreens, record);
+    hide(record);
 
     auto stocked = std::find_if(stockDialogs.begin(), stockDialogs.end(),
                                 [&](const auto& request) { return request.screenid == id; });
-    if (stocked != stockDialogs.end()) {
+    if (stocked != stockDialogs.end() && CheckDisable(id)) {
         StockDialogData request = std::move(*stocked);
         stockDialogs.erase(stocked);
         AddDialog(request.screenid, std::move(request.argument));
@@ -114,6 +115,7 @@ void ScreenManager::RemoveScreen(const std::string& id) {
 void ScreenManager::RemoveScreenAll() {
     // An open network error stays: the call queue waits for its answer.
     auto stack = std::exchange(addscreens, {});
+    orderinlayer = 0;
     for (const ScreenStatusPtr& record : stack) {
         if (record->screenid == ScreenName::DialogNetworkError) {
             addscreens.push_back(record);
@@ -121,7 +123,6 @@ void ScreenManager::RemoveScreenAll() {
             hide(record);
         }
     }
-    orderinlayer = 0;
 }
 
 void ScreenManager::DropStockDialogs(const std::string& id) {

@@ -16,6 +16,7 @@ public:
     bool IsLoaded = false;
     Ref<Object> screenparent;
 
+    virtual Routine<> PrepareAsync() { return within(life(), AwakeAsync()); }
     virtual Routine<> AwakeAsync() { co_return; }
     virtual void BeforeInitialize() {}
     virtual void Initialize() {}

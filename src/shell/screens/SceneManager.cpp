@@ -87,7 +87,7 @@ Routine<> SceneManager::load(Request request) {
     screenparent = root->screenparent;
 
     Ref<SceneBase> scene = root;
-    co_await root->AwakeAsync();
+    co_await root->PrepareAsync();
     if (!scene) throw std::runtime_error("its root is gone");
     scene->object().setActive(true);
     scene->BeforeInitialize();

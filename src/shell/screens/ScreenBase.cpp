@@ -1,8 +1,20 @@
 #include "shell/screens/ScreenBase.h"
 
 #include "shell/animation/WindowAnimationBase.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
 
 namespace game {
+
+Routine<> ScreenBase::PrepareAsync() {
+    return within(life(), AwakeAsync());
+}
+
+void ScreenBase::PreloadScreens() {
+    for (const std::string& id : ScreenName::GetPreloadScreens(ScreenID)) {
+        start(life(), ScreenManager::Instance().LoadScreen(id));
+    }
+}
 
 Routine<> ScreenBase::OpenScreen() {
     if (open) co_await open->Play();

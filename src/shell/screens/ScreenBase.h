@@ -24,13 +24,14 @@ public:
     bool IsLoaded = false;
     bool IsFadeInEnded = false;  // its open animation has ended
 
-    // From the layout:
+    // From the layout; see ScreenParts.
     Canvas* canvas = nullptr;
-    std::vector<SortGroup*> renderers;  // particles and sprites that are sorted right above it
+    std::vector<Ref<SortGroup>> renderers;  // particles and sprites that are sorted right above it
     WindowAnimationBase* open = nullptr;
     WindowAnimationBase* close = nullptr;
 
-    // Once, hidden, when it has been loaded.
+    // Once, hidden, when it has been loaded. Its widgets have started before it is initialised.
+    virtual Routine<> PrepareAsync();  // runs the next for as long as the screen is there
     virtual Routine<> AwakeAsync() { co_return; }
     virtual void BeforeInitialize() {}
     virtual void Initialize() {}
@@ -39,6 +40,7 @@ public:
     virtual void OnEnabledScreen() {}
     virtual Routine<> OpenScreen();
     virtual void CheckTutorial() {}
+    void PreloadScreens();
     // When it is in front and the back key is released.
     virtual void OnBackKey() {}
     // False while a short story scene would disturb what it shows.
@@ -49,6 +51,7 @@ public:
 
     // What lasts as long as this showing.
     Bag& shown() { return disposable; }
+    void CreateDisposable() { disposable = Bag(); }  // what the old one held is over
     void DisposeDisposable() { disposable.clear(); }
 
 protected:
@@ -60,6 +63,8 @@ protected:
 
 private:
     Bag disposable;
+    Bag mTransition;  // its opening or closing, which only hiding it ends
+    friend class ScreenManager;
 };
 
 }  // namespace game

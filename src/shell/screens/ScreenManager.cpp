@@ -7,6 +7,7 @@
 #include "base/addresses/AppDefine.h"
 #include "base/Connected.h"
 #include "engine/core/Log.h"
+#include "shell/dialogs/Ask.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/FadeManager.h"
 #include "shell/display/ResolutionManager.h"
@@ -31,11 +32,27 @@ bool isKept(const std::string& id) {
     return std::ranges::find(kept, id) != kept.end() || id == ScreenName::DialogNetworkError;
 }
 
-// Runs a piece of a screen's own doing, which ends with the bag. Its errors reach the caller.
-Routine<> within(Bag& bag, Routine<> routine) {
-    auto run = start(bag, std::move(routine));
-    co_await until([&] { return run->isDone(); });
-    if (run->error()) std::rethrow_exception(run->error());
+// The quest host goes on beneath the next main screen, and so does a record that isn't a screen's.
+bool staysBeneath(const std::string& id) {
+    return id == ScreenName::Quest || id.empty();
+}
+
+// The widgets start and the screen is initialised as if it showed, but no frame passes meanwhile in
+// which it could be seen, heard or touched.
+void initialize(ScreenBase& screen) {
+    Object& root = screen.object();
+    root.setActive(true);
+    Engine::get().startNow(root);
+    screen.BeforeInitialize();
+    screen.Initialize();
+    Engine::get().startNow(root);
+    root.setActive(false);
+    screen.IsLoaded = true;
+}
+
+void tellOfFailure(const std::string& id) {
+    // Its own failure can't be shown in it.
+    if (id != ScreenName::DialogMultipurpose) FailureNotice::show();
 }
 
 }  // namespace
@@ -69,17 +86,20 @@ Routine<> ScreenManager::load(ScreenStatusPtr record, std::any argument) {
         do {
             co_await frames(1);
         } while (!request->isDone);
+        if (record->status == NONE) co_return;
         Object* parent = SceneManager::Instance().GetScreenParent();
         if (!request->asset) throw std::runtime_error("there is no layout");
         if (!parent) throw std::runtime_error("there is no scene");
         request->asset->instantiate(
             *parent, [&](Object& root) { screen = &ScreenTable::make(id, root); }, true);
         record->status = AWAKE;
-        co_await within(screen->life(), screen->AwakeAsync());
+        co_await screen->PrepareAsync();
         if (!screen) throw std::runtime_error("its object is gone");
-        screen->BeforeInitialize();
-        screen->Initialize();
-        screen->IsLoaded = true;
+        if (record->status != NONE) initialize(*screen);
+        if (record->status == NONE) {  // destroyed meanwhile
+            if (screen) screen->object().destroy();
+            co_return;
+        }
         screen->Argument = std::move(argument);
         record->screenbase = screen;
         record->status = isAlwaysPresent(id) ? ALWAYS : DISABLE;
@@ -91,13 +111,8 @@ Routine<> ScreenManager::load(ScreenStatusPtr record, std::any argument) {
     forget(record);
     DropStockDialogs(id);
     ScreenMask::set(false);
-    report(id, "loaded", failure);
-}
-
-void ScreenManager::report(const std::string& id, const char* failure, const std::string& why) {
-    logError("screen ", id, " can't be ", failure, ": ", why);
-    // Its own failure can't be shown in it.
-    if (id != ScreenName::DialogMultipurpose) FailureNotice::show();
+    logError("screen ", id, " can't be loaded: ", failure);
+    tellOfFailure(id);
 }
 
 void ScreenManager::forget(const ScreenStatusPtr& record) {
@@ -108,6 +123,9 @@ void ScreenManager::forget(const ScreenStatusPtr& record) {
 }
 
 Routine<ScreenManager::ScreenStatusPtr> ScreenManager::ready(std::string id, std::any argument) {
+    mAwaited.insert(id);
+    Bag waiting;
+    waiting.onEnd([&] { mAwaited.erase(mAwaited.find(id)); });
     if (!find(id)) co_await LoadScreen(id, argument);
     ScreenStatusPtr record = find(id);
     if (!record) co_return nullptr;
@@ -117,12 +135,27 @@ Routine<ScreenManager::ScreenStatusPtr> ScreenManager::ready(std::string id, std
 
 // --- showing and hiding ---
 
+ScreenManager::Before ScreenManager::mainScreen() const {
+    bool hasScreen = lastscreen && lastscreen->screenbase;
+    return {lastscreen, hasScreen ? lastscreen->screenbase->Argument : std::any()};
+}
+
+std::shared_ptr<RunningBase> ScreenManager::showAsMain(const ScreenStatusPtr& record,
+                                                       std::any argument) {
+    Before before = mainScreen();
+    ScreenMask::set(true);  // until it has opened
+    orderinlayer = 0;
+    lastscreen = record;
+    return show(record, std::move(argument), "", std::move(before));
+}
+
 std::shared_ptr<RunningBase> ScreenManager::show(const ScreenStatusPtr& record, std::any argument,
-                                                 const std::string& layer) {
+                                                 const std::string& layer, Before before) {
     ScreenBase& screen = *record->screenbase;
     record->status = isAlwaysPresent(record->screenid) ? ALWAYS : ENABLE;
     screen.Argument = std::move(argument);
-    screen.DisposeDisposable();
+    screen.mTransition.clear();
+    screen.CreateDisposable();
     screen.IsFadeInEnded = false;
 
     int order = orderinlayer;
@@ -131,13 +164,15 @@ std::shared_ptr<RunningBase> ScreenManager::show(const ScreenStatusPtr& record, 
         if (!layer.empty()) group.sortingLayer = layer;
     };
     if (screen.canvas) sort(*screen.canvas);
-    for (SortGroup* group : screen.renderers) sort(*group);
-    // It ends when the screen is hidden meanwhile.
-    return start(screen.shown(), open(screen));
+    for (const Ref<SortGroup>& group : screen.renderers) {
+        if (group) sort(*group);
+    }
+    return start(screen.mTransition, open(record, std::move(before)));
 }
 
-Routine<> ScreenManager::open(ScreenBase& screen) {
-    std::string failure;
+Routine<> ScreenManager::open(ScreenStatusPtr record, Before before) {
+    ScreenBase& screen = *record->screenbase;
+    const std::string& id = record->screenid;
     try {
         ScreenMask mask;
         co_await screen.OnEnabledScreenAsync();
@@ -146,22 +181,64 @@ Routine<> ScreenManager::open(ScreenBase& screen) {
         co_await screen.OpenScreen();
         screen.IsFadeInEnded = true;
         screen.CheckTutorial();
+        screen.PreloadScreens();
         co_return;
     } catch (const std::exception& e) {
-        failure = e.what();
+        logError("screen ", id, " can't be shown: ", e.what());
     }
-    // A dialog that is there by half may have no way out.
-    RemoveScreen(screen.ScreenID);
-    report(screen.ScreenID, "shown", failure);
+    // What is there by half may have no way out.
+    if (std::ranges::find(addscreens, record) != addscreens.end()) {
+        RemoveScreen(id);
+    } else if (record->status == ENABLE || record->status == ALWAYS) {
+        hide(record);
+    }
+    if (lastscreen == record) {
+        start(mScene, goBack(std::move(before)));
+    } else {
+        tellOfFailure(id);
+    }
 }
 
-void ScreenManager::hide(const ScreenStatusPtr& record) {
-    record->status = DISABLE;
+// The main screen has failed. The one that comes back has none before it, so that two that fail
+// can't take turns.
+Routine<> ScreenManager::goBack(Before before) {
+    lastscreen = nullptr;
+    const ScreenStatusPtr& old = before.record;
+    if (old && (old->status == ENABLE || staysBeneath(old->screenid))) {
+        lastscreen = old;
+    } else if (old) {
+        ScreenStatusPtr record;
+        {
+            ScreenMask mask;
+            ScreenMask::set(true);
+            record = co_await ready(old->screenid, before.argument);
+        }
+        if (record && !lastscreen) {
+            auto opening = showAsMain(record, std::move(before.argument));
+            co_await until([&] { return opening->isDone(); });
+            if (!lastscreen) co_return;  // it has failed as well, and that has been answered
+        }
+    }
+    if (lastscreen) co_return FailureNotice::show();
+
+    co_await ask("DIALOG_SCENEFAILED");
+    ScreenBase* dialog = GetScreenBase(ScreenName::DialogMultipurpose);
+    bool wasAsked = dialog && dialog->IsFadeInEnded;
+    if (wasAsked && !lastscreen && mAwaited.empty()) SceneManager::Instance().ReturnToTitle();
+}
+
+void ScreenManager::hide(const ScreenStatusPtr& record, bool isTold) {
     Ref<ScreenBase> screen = record->screenbase;
+    if (record->status != NONE) record->status = DISABLE;
     if (!screen) return;
     screen->object().setActive(false);
+    screen->mTransition.clear();
     screen->DisposeDisposable();
-    screen->OnDisableScreen();
+    try {
+        if (isTold) screen->OnDisableScreen();
+    } catch (const std::exception& e) {
+        logError("screen ", record->screenid, " failed as it was hidden: ", e.what());
+    }
 }
 
 // --- main screen and parts ---
@@ -178,11 +255,7 @@ Routine<> ScreenManager::setScreen(std::string id, std::any argument) {
         orderinlayer = 0;
         record = co_await ready(id, argument);
     }
-    if (!record || record->status != DISABLE) co_return;
-    ScreenMask::set(true);  // until it has opened
-    orderinlayer = 0;
-    lastscreen = record;
-    show(record, std::move(argument));
+    if (record && record->status == DISABLE) showAsMain(record, std::move(argument));
 }
 
 void ScreenManager::ChangeScreen(const std::string& id, std::any argument) {
@@ -208,20 +281,15 @@ Routine<> ScreenManager::changeScreen(std::string id, std::any argument) {
     if (!record || CheckSameLastScreen(id)) co_return;
 
     if (record->status == ALWAYS) {
-        if (lastscreen && lastscreen->screenbase) hide(lastscreen);
-        lastscreen = record;
-        if (id == ScreenName::Quest) {
-            ResolutionManager::Instance().SetFrame(true);
-            record->screenbase->OpenAlwaysScreen();
-            publish(QuestShownEvent());
-        }
+        openAlwaysPresent(record);
     } else if (record->status == DISABLE) {
         clear();  // something may have opened while it was loading
-        ScreenStatusPtr old = std::exchange(lastscreen, record);
-        auto opening = show(record, std::move(argument));
+        ScreenStatusPtr old = lastscreen;
+        auto opening = showAsMain(record, std::move(argument));
+        if (lastscreen == old) co_return;  // it has failed at once
         if (!old) {
             CameraManager::Instance().ScreenCamera();
-        } else if (old->screenid != ScreenName::Quest && !old->screenid.empty()) {
+        } else if (!staysBeneath(old->screenid)) {
             hide(old);
             DestroyScreenAll(id);
             // The old one may have been opening still, and have lowered the mask as it went.
@@ -230,17 +298,38 @@ Routine<> ScreenManager::changeScreen(std::string id, std::any argument) {
     }
 }
 
+void ScreenManager::openAlwaysPresent(const ScreenStatusPtr& record) {
+    Before before = mainScreen();
+    if (lastscreen && lastscreen->screenbase) hide(lastscreen);
+    lastscreen = record;
+    if (record->screenid != ScreenName::Quest) return;
+    ResolutionManager::Instance().SetFrame(true);
+    try {
+        record->screenbase->OpenAlwaysScreen();
+    } catch (const std::exception& e) {
+        logError("screen ", record->screenid, " can't be shown: ", e.what());
+        ResolutionManager::Instance().SetFrame(false);
+        start(mScene, goBack(std::move(before)));
+        return;
+    }
+    publish(QuestShownEvent());
+}
+
 void ScreenManager::AddParts(const std::string& id, std::any argument) {
-    start(mScene, addParts(id, std::move(argument)));
+    if (auto earlier = mPartRequests[id]) earlier->end();
+    auto request = start(mScene, addParts(id, std::move(argument)));
+    if (!request->isDone()) mPartRequests[id] = request;
 }
 
 Routine<> ScreenManager::addParts(std::string id, std::any argument) {
     ScreenStatusPtr record = co_await ready(id, argument);
-    if (record) show(record, std::move(argument));
+    if (record) show(record, std::move(argument), "", {});
 }
 
 void ScreenManager::RemoveParts(const std::string& id) {
-    if (ScreenStatusPtr record = find(id)) hide(record);
+    if (auto earlier = mPartRequests[id]) earlier->end();
+    ScreenStatusPtr record = find(id);
+    if (record && record->screenbase) hide(record);  // one that loads will be hidden anyway
 }
 
 // --- destroying ---
@@ -254,12 +343,8 @@ Routine<> ScreenManager::destroy(ScreenStatusPtr record) {
     bool wasShown = record->status == ENABLE;
     Ref<ScreenBase> screen = record->screenbase;
     forget(record);
-    if (screen) {
-        screen->object().setActive(false);
-        screen->DisposeDisposable();
-        if (wasShown) screen->OnDisableScreen();
-        if (screen) screen->object().destroy();
-    }
+    hide(record, wasShown);
+    if (screen) screen->object().destroy();
     co_await frames(1);
     if (!find(record->screenid)) AssetManager::UnloadOnmemoryAsset(record->screenid);
 }
@@ -268,7 +353,7 @@ void ScreenManager::DestroyScreenAll(const std::string& kept) {
     auto all = screens;
     for (const ScreenStatusPtr& record : all) {
         bool isBusy = record->status == LOADING || record->status == AWAKE ||
-                      mOpening.contains(record->screenid) ||
+                      mAwaited.contains(record->screenid) ||
                       std::find(addscreens.begin(), addscreens.end(), record) != addscreens.end();
         if (record->screenid != kept && !isKept(record->screenid) && !isBusy) {
             start(mScene, destroy(record));
@@ -281,6 +366,7 @@ void ScreenManager::ResetHistory() {
     mScene.clear();
     ScreenMask::set(false);
     mOpening.clear();
+    mPartRequests.clear();
     lastscreen = nullptr;
     screens.clear();
     addscreens.clear();

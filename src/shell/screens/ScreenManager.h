@@ -1,6 +1,7 @@
 #pragma once
 
 #include <any>
+#include <map>
 #include <memory>
 #include <set>
 #include <string>
@@ -74,6 +75,11 @@ public:
 
 private:
     enum class Place { Dialog, Screen };
+    // The main screen that another has followed, to go back to when that one fails.
+    struct Before {
+        ScreenStatusPtr record;
+        std::any argument;
+    };
 
     ScreenStatusPtr find(const std::string& id) const;
     // Waits until a record has finished loading, and loads it first if there is none. Null when it
@@ -88,12 +94,15 @@ private:
     Routine<> addToStack(std::string id, std::any argument, Place place);
     Routine<> close(std::string id, bool isDestroyed);
     Routine<> destroy(ScreenStatusPtr record);
-    // Gives the opening, which may still be under way.
+    // These give the opening, which may still be under way.
+    std::shared_ptr<RunningBase> showAsMain(const ScreenStatusPtr& record, std::any argument);
     std::shared_ptr<RunningBase> show(const ScreenStatusPtr& record, std::any argument,
-                                      const std::string& layer = "");
-    Routine<> open(ScreenBase& screen);
-    static void report(const std::string& id, const char* failure, const std::string& why);
-    void hide(const ScreenStatusPtr& record);
+                                      const std::string& layer, Before before);
+    Routine<> open(ScreenStatusPtr record, Before before);
+    void openAlwaysPresent(const ScreenStatusPtr& record);
+    Before mainScreen() const;
+    Routine<> goBack(Before before);
+    static void hide(const ScreenStatusPtr& record, bool isTold = true);
     int nextOrder() const;
 
     std::vector<ScreenStatusPtr> screens;     // all that are loaded, in the order of their requests
@@ -101,8 +110,10 @@ private:
     ScreenStatusPtr lastscreen;               // the main screen
     int orderinlayer = 0;                     // of the front of the stack
     std::vector<StockDialogData> stockDialogs;
-    std::set<std::string> mOpening;  // asked for the stack, and not on it yet
-    Bag mScene;                      // everything under way ends with the scene
+    std::set<std::string> mOpening;       // asked for the stack, and not on it yet
+    std::multiset<std::string> mAwaited;  // loading, or just loaded, for somebody who will show it
+    std::map<std::string, std::shared_ptr<RunningBase>> mPartRequests;  // the last for each part
+    Bag mScene;  // everything under way ends with the scene
 };
 
 }  // namespace game

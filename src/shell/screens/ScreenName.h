@@ -1,7 +1,9 @@
 #pragma once
 
 #include <array>
+#include <string>
 #include <string_view>
+#include <vector>
 
 // The ids of all screens and dialogs: each is the name of its class and of its layout.
 namespace game::ScreenName {
@@ -165,5 +167,10 @@ inline constexpr std::array<std::string_view, 9> IGNORE_DESTROY_SCREENS{
     "ScreenQuest",        "ScreenBattleMessage", "ScreenGacha",
     "DialogMultipurpose", "ScreenTutorial",      "DialogSpotTutorial",
 };
+
+// The screens to load ahead once a screen has opened. All load quickly enough when asked for.
+inline std::vector<std::string> GetPreloadScreens(std::string_view /*id*/) {
+    return {};
+}
 
 }  // namespace game::ScreenName

@@ -7,6 +7,7 @@
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/screens/ScreenParts.h"
 
 namespace game {
 namespace {
@@ -35,7 +36,9 @@ void finish(ScreenBase& screen) {
                                     ? cameras.dialogcamera
                                     : cameras.camera;
         screen.canvas->reference = ResolutionManager::Instance().GetScalerResolution();
+        screen.canvas->fit();
     }
+    if (auto* parts = root.get<ScreenParts>()) parts->giveTo(screen);
     if (Object* window = root.findByTag("window")) {
         if (!screen.open) screen.open = &addAnimation<OpenWindowAnimation>(root, *window);
         if (!screen.close) screen.close = &addAnimation<CloseWindowAnimation>(root, *window);

@@ -91,21 +91,19 @@ Routine<> MySoundManagerScript::ReloadAudioClipDic() {
     auto names = entries(request->asset);
     if (names.empty()) co_return;
     _seDic = std::make_shared<std::vector<SoundClipPtr>>(names.size());
-    auto finished = std::make_shared<size_t>(0);
+    // They are over, too, when a purge or another reload has ended them.
+    std::vector<std::shared_ptr<RunningBase>> loads;
     for (size_t i = 0; i < names.size(); ++i) {
-        start(disposable, fillSlot(_seDic, i, names[i], finished));
+        loads.push_back(start(disposable, fillSlot(_seDic, i, names[i])));
     }
-    size_t count = names.size();
-    co_await until([&] { return *finished == count; });
+    for (const auto& slot : loads) co_await until([&] { return slot->isDone(); });
 }
 
 Routine<> MySoundManagerScript::fillSlot(std::shared_ptr<std::vector<SoundClipPtr>> table,
-                                         size_t slot, std::string name,
-                                         std::shared_ptr<size_t> finished) {
+                                         size_t slot, std::string name) {
     auto request = load<SoundClipPtr>(AppDefine::GetResourceSoundFilePath(name));
     co_await until([&] { return request->isDone; });
     (*table)[slot] = request->asset;
-    ++*finished;
 }
 
 // --- effects ---

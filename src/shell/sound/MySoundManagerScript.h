@@ -65,7 +65,7 @@ private:
     Routine<> playSE(int number, float delay);
     Routine<> playVoice(std::string file, float delay);
     Routine<> fillSlot(std::shared_ptr<std::vector<SoundClipPtr>> table, size_t slot,
-                       std::string file, std::shared_ptr<size_t> finished);
+                       std::string file);
 
     int choiceTitlecallAgentID = 10001;
     std::shared_ptr<std::vector<SoundClipPtr>>

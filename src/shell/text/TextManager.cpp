@@ -10,10 +10,12 @@
 
 #include "assets/loading/AssetManager.h"
 #include "base/addresses/AppDefine.h"
+#include "base/Connected.h"
 #include "base/formats/TextTable.h"
 #include "base/formats/UtilityTime.h"
 #include "engine/core/Log.h"
 #include "engine/text/MissingTexts.h"
+#include "shell/text/PooledNames.h"
 
 namespace game {
 namespace {
@@ -209,7 +211,8 @@ std::string TextManager::getRaidBossJoinCount(int64_t current, int64_t max) {
     return text(current, "/", max);
 }
 
-std::string TextManager::getTextNewFunctionReleaseNames(const std::vector<std::string>& names) {
+std::string TextManager::getTextNewFunctionReleaseNames() {
+    auto names = Connected<PooledNames>::get().getNewFunctionReleaseNames();
     std::string lines;
     for (const std::string& name : names) lines += name + "\n";
     return lines;
@@ -354,24 +357,26 @@ std::string TextManager::getTextLoadingProgress(int currentKB, int maxKB) {
 
 // --- what was received ---
 
-std::string TextManager::GetItemOneReceiveText(const std::vector<Received>& items,
-                                               bool isToPresentbox) const {
+std::string TextManager::itemLine(int itemId, int num) const {
+    return Connected<PooledNames>::get().getSDItemDataName(itemId) + " " + getItemCountText(num);
+}
+
+std::string TextManager::oneReceiveText(const std::vector<std::string>& items,
+                                        bool isToPresentbox) {
     std::string lines = "報酬を受け取りました<Color=#FFFF00>";
-    for (const Received& item : items) lines += "\n" + item.name + " " + getItemCountText(item.num);
+    for (const std::string& item : items) lines += "\n" + item;
     lines += "</Color>";
     if (isToPresentbox) lines += "\n※報酬をメールに送付しました。";
     return lines;
 }
 
-std::string TextManager::GetItemIkkatuReceiveText(const std::vector<Received>& items,
-                                                  bool isToPresentbox) const {
+std::string TextManager::ikkatuReceiveText(const std::vector<std::string>& items,
+                                           bool isToPresentbox) {
     constexpr size_t kMostLines = 6;
     // The last line tells how many more there are when they don't fit.
     size_t listed = items.size() > kMostLines ? kMostLines - 1 : items.size();
     std::string lines = "一括で報酬を受け取りました<Color=#FFFF00>";
-    for (size_t i = 0; i < listed; ++i) {
-        lines += "\n" + items[i].name + " " + getItemCountText(items[i].num);
-    }
+    for (size_t i = 0; i < listed; ++i) lines += "\n" + items[i];
     if (listed < items.size()) lines += "\n";
     lines += "</Color>";
     if (listed < items.size()) {

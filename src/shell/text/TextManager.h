@@ -72,7 +72,7 @@ public:
     static std::string getLoginBonusDayText(int pos);
     static std::string getRaidBossHPText(int64_t current, int64_t max);
     static std::string getRaidBossJoinCount(int64_t current, int64_t max);
-    static std::string getTextNewFunctionReleaseNames(const std::vector<std::string>& names);
+    static std::string getTextNewFunctionReleaseNames();
 
     // --- names by code; empty for a code that has none ---
     std::string getEquipMainCategoryName(int main) const;
@@ -101,17 +101,28 @@ public:
                                                 const std::string& weight) const;
     static std::string getTextLoadingProgress(int currentKB, int maxKB);
 
-    // --- what was received ---
-    struct Received {
-        std::string name;
-        int num = 0;
-    };
-    std::string GetItemOneReceiveText(const std::vector<Received>& items,
-                                      bool isToPresentbox) const;
-    std::string GetItemIkkatuReceiveText(const std::vector<Received>& items,
-                                         bool isToPresentbox) const;
+    // --- what was received: lists of `anyreward`, a record of a higher floor ---
+    template <class Reward>
+    std::string GetItemOneReceiveText(const std::vector<Reward>& items, bool isToPresentbox) const {
+        return oneReceiveText(itemLines(items), isToPresentbox);
+    }
+    template <class Reward>
+    std::string GetItemIkkatuReceiveText(const std::vector<Reward>& items,
+                                         bool isToPresentbox) const {
+        return ikkatuReceiveText(itemLines(items), isToPresentbox);
+    }
 
 private:
+    template <class Reward>
+    std::vector<std::string> itemLines(const std::vector<Reward>& items) const {
+        std::vector<std::string> lines;
+        for (const Reward& item : items) lines.push_back(itemLine(item.item_id, item.num));
+        return lines;
+    }
+    std::string itemLine(int itemId, int num) const;
+    static std::string oneReceiveText(const std::vector<std::string>& items, bool isToPresentbox);
+    static std::string ikkatuReceiveText(const std::vector<std::string>& items,
+                                         bool isToPresentbox);
     Routine<> load(std::string path);
     std::string getOr(const std::string& key, const char* orElse) const {
         return isGet(key) ? Get(key) : orElse;

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/gfx/Material.h"
+#include "engine/gfx/Texture.h"
 
 namespace game::ImageExtensions {
 namespace {
@@ -56,6 +57,14 @@ void dress(Image& image, const Pictures& pictures, const char* kind, const char*
 }
 
 }  // namespace
+
+SpritePtr CreateSprite(std::shared_ptr<Texture> texture) {
+    if (!texture) return nullptr;
+    auto sprite = std::make_shared<Sprite>();
+    sprite->size = texture->size();
+    sprite->texture = std::move(texture);
+    return sprite;
+}
 
 void SetTextures(Image& image, const Pictures& textures) {
     dress(image, textures, "textures");

@@ -17,6 +17,10 @@ public:
     void SetText(const std::string& text);
     void SetPos(Vec2 pos) { object().layout.position = pos; }
     Vec2 AnchroPos() const { return object().layout.position; }
+    Vec2 CurrentPos() const { return object().localPosition().xy(); }
+    void SetCurrentPos(Vec2 pos) { object().setLocalPosition(pos); }
+    bool ActiveSelf() const { return object().isActiveSelf(); }
+    void SetActiveSelf(bool isActive) { object().setActive(isActive); }
     void Play() { MoveState = RUN; }
     void Pause() { MoveState = PAUSE; }
     void Lock();
@@ -24,7 +28,9 @@ public:
     bool IsReachedEndPos() const;
 
     MOVE_STATE MoveState = STOP;
-    Vec2 size() const;
+    Vec2 size() const;  // of the text
+    float Width() const { return size().x; }
+    float Height() const { return size().y; }
 
     void onUpdate(const Tick& tick) override;
 

@@ -15,6 +15,7 @@ public:
     }
     void setImage(engine::Image* image) { cacheImage = image; }
 
+    void Destroy() { destroy(); }  // the object stays
     void SetActive(bool isActive) { object().setActive(isActive); }
     bool GetActive() const { return object().isActive(); }
 

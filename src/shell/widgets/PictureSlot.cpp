@@ -12,10 +12,12 @@ void PictureSlot::onCreate() {
     mImage->hidesWithoutSprite = true;
 }
 
-void PictureSlot::show(const std::string& path, std::function<void()> onShown) {
+void PictureSlot::show(const std::string& path, std::function<void()> onShown,
+                       std::function<void()> onFailed) {
     mOnShown = std::move(onShown);
+    mOnFailed = std::move(onFailed);
     if (path == mPath && mImage->failedPicture.empty()) {
-        if (mImage->sprite && mOnShown) mOnShown();
+        if (mImage->sprite) answer();
         return;
     }
     mLoad.clear();
@@ -34,7 +36,12 @@ Routine<> PictureSlot::load() {
     // It may be there when it is asked for again.
     if (!mRequest->asset) mImage->failedPicture = std::exchange(mPath, "");
     mRequest = nullptr;
-    if (mImage->sprite && mOnShown) mOnShown();
+    answer();
+}
+
+void PictureSlot::answer() {
+    auto onShown = std::exchange(mOnShown, {}), onFailed = std::exchange(mOnFailed, {});
+    if (const auto& tell = mImage->sprite ? onShown : onFailed) tell();
 }
 
 }  // namespace game

@@ -14,8 +14,10 @@ namespace game {
 class PictureSlot : public Component {
 public:
     // Asking for what is there or on its way changes nothing. Without a path it is empty. `onShown`
-    // is called when the picture shows, and at once if it does already.
-    void show(const std::string& path, std::function<void()> onShown = {});
+    // is called when the picture shows, and at once if it does already; `onFailed` when it can't be
+    // had. Only the last request is answered, and either may ask for another picture.
+    void show(const std::string& path, std::function<void()> onShown = {},
+              std::function<void()> onFailed = {});
     const std::string& path() const { return mPath; }  // empty, too, when it couldn't be loaded
     bool isLoading() const { return mRequest != nullptr; }
 
@@ -24,10 +26,11 @@ public:
 
 private:
     Routine<> load();
+    void answer();
 
     Ref<Image> mImage;
     std::string mPath;
-    std::function<void()> mOnShown;
+    std::function<void()> mOnShown, mOnFailed;
     ResourceRequest<SpritePtr> mRequest;
     Bag mLoad;
 };

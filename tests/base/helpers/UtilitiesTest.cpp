@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <future>
 #include <thread>
 
 #include "base/formats/ExtensionString.h"
@@ -99,7 +100,8 @@ TEST(Workers, HaveThingsDoneOnTheMainThread) {
     std::vector<std::string> heard;
     int runs = 0;
     QMThread::CreateThread([&](std::stop_token) {
-        QMThreadPumpBehaviour::AddTask([] { throw std::runtime_error("nobody waits for this"); });
+        MainThreadTask::Exec(std::make_shared<MainThreadTaskHolder>(
+            [] { throw std::runtime_error("nobody waits for this"); }));
         heard.push_back(MainThreadTask::Exec([] { return std::string("answer"); }));
         try {
             MainThreadTask::Exec([&] {
@@ -139,4 +141,58 @@ TEST(Workers, AreReleasedWhenTheMainThreadWontCome) {
     }
     EXPECT_EQ(released, 2);
     EXPECT_FALSE(hasRun);
+}
+
+TEST(Workers, MayBeStoppedByWhatTheyAskedFor) {
+    using namespace QMThreadUtil;
+    engine::Engine engine;
+    std::atomic<bool> isDone = false;
+    auto behind = std::make_shared<MainThreadTaskHolder>([] { FAIL() << "it came too late"; });
+    QMThread::CreateThread([&](std::stop_token token) {
+        MainThreadTask::Exec([&] {
+            MainThreadTask::Exec(behind);
+            QMThread::AllStop();
+        });
+        EXPECT_TRUE(token.stop_requested());
+        EXPECT_THROW(MainThreadTask::Exec([] {}), std::future_error);
+        isDone = true;
+    });
+    playUntil(engine, isDone);
+    EXPECT_THROW(behind->Result(), std::future_error);
+}
+
+TEST(Workers, NeedNotWaitForTheirTasks) {
+    using namespace QMThreadUtil;
+    engine::Engine engine;
+    QMThreadPumpBehaviour::Instance();
+    int count = 0;
+    std::vector<std::shared_ptr<MainThreadFuncHolder<int>>> all;
+    for (int i = 0; i < 3; ++i) {
+        all.push_back(std::make_shared<MainThreadFuncHolder<int>>([&] { return ++count; }));
+        MainThreadTask::Exec(all.back());
+    }
+    EXPECT_FALSE(all[0]->WaitForSeconds(0.001f));
+    all[1]->Abort();
+    engine.frame(0.1);
+    EXPECT_EQ(all[0]->Result(), 1);
+    EXPECT_TRUE(all[1]->IsDone());
+    EXPECT_EQ(all[2]->Result(), 2);
+}
+
+TEST(Utilities, WarnOfKeysAndGoOn) {
+    using Maps = IEnumerableExtensions;
+    std::vector<std::string> warnings;
+    engine::LogListener listener([&](auto, const std::string& line) { warnings.push_back(line); });
+    std::map<std::string, int> map;
+    Maps::UpdateSafe(map, "a", 1);
+    Maps::UpdateSafe(map, "a", 2);
+    EXPECT_EQ(Maps::GetValue(map, "a"), 2);
+    Maps::RemoveSafe(map, "a");
+    Maps::RemoveSafe(map, "a");
+    EXPECT_EQ(Maps::GetValue(map, "b"), 0);
+    EXPECT_THAT(warnings, ElementsAre("指定したキーは登録済みです。更新します[Key]a, [value]2",
+                                      testing::EndsWith("[key]a"), testing::EndsWith("[key]b")));
+    EXPECT_TRUE(Maps::NullOrEmpty(&map));
+    EXPECT_TRUE(Maps::NullOrEmpty(std::optional<std::vector<int>>()));
+    EXPECT_FALSE(Maps::NullOrEmpty(warnings));
 }

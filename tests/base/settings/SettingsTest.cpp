@@ -93,3 +93,12 @@ TEST_F(Settings, NeverLoseAnUnreadableDeviceId) {
     MakeUUID::SaveUniqueID("");
     EXPECT_EQ(MakeUUID::LoadUniqueID(), before);
 }
+
+TEST_F(Settings, KeepTheAccountWhenTheFileNamesNoKeys) {
+    std::string id = MakeUUID::GetUniqueID(false);
+    BuildSettings without;
+    ASSERT_TRUE(engine::parseJson(R"({"gameServer": "https://127.0.0.1"})", without));
+    std::swap(BuildSettings::get(), without);
+    EXPECT_EQ(MakeUUID::LoadUniqueID(), id);
+    std::swap(BuildSettings::get(), without);
+}

@@ -138,3 +138,45 @@ TEST_F(ObjectTest, PlacesRectangles) {
     EXPECT_FLOAT_EQ(mirrored.x, panel.worldPosition().x - 20);
     EXPECT_FLOAT_EQ(mirrored.y, panel.worldPosition().y + 20);
 }
+
+TEST(Component, EndsEveryBagAmongItsMembers) {
+    struct Holder : Component {
+        Bag plain, moved;
+        struct {
+            std::optional<Bag> late;
+        } inner;
+    };
+    Engine engine;
+    auto& neighbour = engine.root().add("neighbour").add<Holder>();
+    auto& holder = engine.root().add("holder").add<Holder>();
+    int ended = 0;
+    Bag filled;
+    for (Bag* bag :
+         {&holder.life(), &holder.plain, &holder.inner.late.emplace(), &filled, &neighbour.plain}) {
+        bag->onEnd([&] { ++ended; });
+    }
+    holder.moved = std::move(filled);
+    holder.object().destroy();
+    EXPECT_EQ(ended, 4);
+    neighbour.destroy();
+    EXPECT_EQ(ended, 5);
+}
+
+TEST(Component, MayGoBeforeItsFirstFrame) {
+    struct Starter : Component {
+        int* starts = nullptr;
+        void onStart() override { ++*starts; }
+    };
+    Engine engine;
+    Bag bag;
+    int starts = 0;
+    nextFrame(bag, [&] {
+        Object& object = engine.root().add("brief");
+        object.add<Starter>().starts = &starts;
+        object.destroy();
+    });
+    engine.frame(0.1);
+    engine.root().add("next").add<Starter>().starts = &starts;
+    engine.frame(0.1);
+    EXPECT_EQ(starts, 1);
+}

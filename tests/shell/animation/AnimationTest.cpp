@@ -194,3 +194,69 @@ TEST_F(Animations, OfWidgets) {
     quest.setRotation(false);
     EXPECT_EQ(object.rotation.z, 0);
 }
+
+TEST_F(Animations, ReachALastKeyBetweenTwoFrames) {
+    for (const char* before : {"0", "0.24"}) {
+        AEPlayer& fading = player(AESettings::parse(
+            text("<Animation time='0.25'><Layer name='a'><Key at='", before,
+                 "' alpha='100'/><Key at='0.25' alpha='0'/></Layer></Animation>")));
+        float& alpha = fading.GetLayer("a")->object().get<CanvasGroup>()->alpha;
+        fading.OnLoopPlay();
+        EXPECT_EQ(alpha, 1);
+        play(1);
+        EXPECT_EQ(alpha, 0) << before;
+    }
+}
+
+TEST_F(Animations, KeepTheAnchorsWhenAskedTo) {
+    auto sized =
+        AESettings::parse("<Animation time='1'><Layer name='a' size='30 20'/></Animation>");
+    AEPlayer &kept = player(sized), &moved = player(sized);
+    kept.InitializeNoAnchorChange();
+    for (AEPlayer* each : {&kept, &moved}) {
+        each->SetTime(0);
+        Object& layer = each->GetLayer("a")->object();
+        EXPECT_EQ(layer.layout.anchorMin, each == &kept ? Vec2(0.5f, 0.5f) : Vec2(0, 1));
+        EXPECT_EQ(layer.size(), (Vec2{30, 20}));
+    }
+}
+
+TEST_F(Animations, MayChangeWhileTheyPlay) {
+    AEPlayer& star = player(AESettings::parse(kStar));
+    auto alphaOf = [&](const char* name) {
+        return star.object().findByName(name)->get<CanvasGroup>()->alpha;
+    };
+    star.LoopPlay();
+    play(1.2);
+    EXPECT_EQ(alphaOf("inner"), 1);
+    star.AESetting(std::make_shared<const AESettings>(AESettings::parse(
+        "<Animation time='2'><Layer name='lacking'/><Layer name='star'/></Animation>")));
+    play(5);
+    EXPECT_TRUE(star.CheckPlay());
+    EXPECT_EQ(alphaOf("star"), 1);
+    EXPECT_EQ(alphaOf("inner"), 0) << "it is no layer any more";
+    EXPECT_THAT(complaints, ElementsAre("player has no layer lacking"));
+
+    star.object().add("more").add<CanvasGroup>();
+    star.AESetting(std::make_shared<const AESettings>());  // what a missing file gives
+    play(0.1);
+    EXPECT_EQ(alphaOf("star"), 0);
+    EXPECT_EQ(alphaOf("more"), 0);
+}
+
+TEST_F(Animations, MoveThePartsTheyAreGiven) {
+    AEPlayer& star = player(AESettings::parse(kStar));
+    auto part = [&](const char* name) { return &star.object().add(name).add<AEParts>(); };
+    AEParts *first = part("first"), *second = part("second"), *another = part("first");
+    star.PartsSetting({first});
+    star.Initialize();
+    EXPECT_FALSE(star.GetLayer("star")) << "there is one too few";
+
+    star.PartsSetting({first, second});
+    star.UpdatePartsSetting(*another);
+    star.Initialize();
+    star.SetTime(1);
+    EXPECT_EQ(another->object().layout.position, (Vec2{160, -20}));
+    EXPECT_EQ(first->object().layout.position, Vec2{});
+    EXPECT_GT(another->object().siblingIndex(), second->object().siblingIndex());
+}

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "engine/layout/LayoutError.h"
 #include "engine/ui/Stage.h"
 #include "shell/lists/ListScrollBars.h"
 #include "shell/lists/ListWidgets.h"
@@ -348,4 +349,38 @@ TEST_F(Lists, ShowWhereTheyStandOnABar) {
     list.Controller().ResetCurrentScrollPosition(0);
     bar.onArrange(state);
     EXPECT_NEAR(thumb.size().y, 40, 0.01) << "long enough to be seen";
+}
+
+TEST_F(Lists, ReachTheirLastRowWhereverTheFirstStands) {
+    for (int offset : {60, 100, 180, 420}) {
+        NumberList& list = make(text(R"(size="300 480" interval="0 120" offset="0 )", offset, '"'));
+        list.SetUpScroll(numbers(10));
+        list.Controller().ResetCurrentScrollPosition(list.Controller().dataCount() - 1);
+        auto [place, number] = *shown(list).rbegin();
+        EXPECT_EQ(number, 9) << offset;
+        EXPECT_THAT(place.first + 60, testing::AllOf(testing::Gt(360), testing::Le(480))) << offset;
+    }
+}
+
+TEST_F(Lists, NeedACell) {
+    layout = R"(<NumberList size="300 480" interval="0 120"/>)";
+    EXPECT_THROW(layouts.load("list.xml")->instantiate(engine.root()), LayoutError);
+}
+
+TEST_F(Lists, ShareTheirContextWithEveryCell) {
+    struct Cell : QmrListViewCell<int, std::string> {
+        std::string context;
+        void SetContext(const std::string& shared) override { context = shared; }
+        void UpdateContent(const int&) override {}
+    };
+    using List = QmrListView<int, std::string>;
+    registerList<List, Cell>(layouts, "List");
+    layout =
+        R"(<List size="9 480" interval="0 120" cell="C"><Template id="C"><Box/></Template></List>)";
+    List& list = *layouts.load("list.xml")->instantiate(engine.root()).get<List>();
+    for (const char* context : {"before there are cells", "afterwards"}) {
+        list.SetContext(context);
+        list.SetUpScroll(numbers(3));
+        EXPECT_EQ(static_cast<Cell*>(list.Cells().back())->context, context);
+    }
 }

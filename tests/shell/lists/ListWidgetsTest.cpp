@@ -121,9 +121,11 @@ struct ListWidgets : testing::Test {
             },
             1000);
     }
-    void keep(const std::string& name) {
-        pilot.takePicture(App::besideProgram("gallery/" + name + ".png"));
+    Bitmap keep(const std::string& name) {
+        std::string path = App::besideProgram("gallery/" + name + ".png"), error;
+        pilot.takePicture(path);
         EXPECT_THAT(errors, testing::IsEmpty());
+        return decodePicture(files::read(path).value(), error).value();
     }
     template <class T>
     T& widget(const std::string& name) {
@@ -141,6 +143,20 @@ struct ListWidgets : testing::Test {
         return all;
     }
 };
+
+// How much more light there is in one picture than in another, in the columns around `x`.
+int64_t lightGained(const Bitmap& picture, const Bitmap& before, int x = 960, int reach = 960) {
+    auto light = [](uint32_t pixel) {
+        return int((pixel & 255) + (pixel >> 8 & 255) + (pixel >> 16 & 255));
+    };
+    int64_t gained = 0;
+    for (int y = 0; y < picture.height; y += 2) {
+        for (int column = x - reach; column < x + reach; column += 2) {
+            gained += light(picture.at(column, y)) - light(before.at(column, y));
+        }
+    }
+    return gained;
+}
 
 }  // namespace
 
@@ -171,32 +187,73 @@ TEST_F(ListWidgets, Icons) {
     widget<ItemList>("icons").SetUpScroll(all);
     waitForPictures();
     keep("Icons");
+
+    // One cell shows them all in turn, and keeps nothing of the one before.
+    const TextManager& texts = TextManager::instance();
+    std::string five = texts.getItemCountText(5), jewel = TextManager::getItemJuwelLevelText(4);
+    struct {
+        const char* id;
+        int pattern;
+        std::string count, ofMax, rank;
+        int pictures;
+    } cases[] = {
+        {"20001", 1, five, "", texts.getItemRankText(12), 3},
+        {"10001", 1, "", "", "", 3},
+        {"30001", 2, "", "5/8", texts.getItemRankText(3), 3},
+        {"30001", 1, five, "", "", 3},
+        {"30001", 7, five, "", texts.getItemRankText(3), 3},
+        {"70001", 1, five, "", jewel, 3},
+        {"70001", 6, "", "", "", 1},
+        {"40001", 5, five, "", "", 3},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(text(c.id, " as ", c.pattern));
+        widget<ItemList>("icons").SetUpScroll({{c.id, "", "", 5, c.pattern}});
+        waitForPictures();
+        pilot.play(0.1);
+        Object& icon = *pilot.find("icon");
+        auto shown = [&](const char* name) {
+            Object& label = *icon.findByName(name);
+            return label.isActive() ? label.get<Label>()->text() : "";
+        };
+        EXPECT_EQ(shown("text_count"), c.count);
+        EXPECT_EQ(shown("text_count2"), c.ofMax);
+        EXPECT_EQ(shown("text_rank"), c.rank);
+        auto hasPicture = [](PictureSlot* slot) { return slot->image().sprite != nullptr; };
+        EXPECT_EQ(std::ranges::count_if(icon.findAll<PictureSlot>(true), hasPicture), c.pictures);
+    }
 }
 
 TEST_F(ListWidgets, TapEffect) {
-    show("gallery/Lists.xml");
-    widget<ItemList>("rows").SetUpScroll(items(10));
+    files::write(folder / "Night.xml",
+                 R"(<Screen><Image color="#241a44" anchor="stretch"/></Screen>)");
+    show("Night.xml");
     show("layouts/TapEffect.xml");
-    waitForPictures();
+    Bitmap before = keep("TapEffect_before");
     pilot.tapAt({500, 700});
-    pilot.play(0.1);
-    pilot.tapAt({1000, 700});
     pilot.play(0.1);
     pilot.tapAt({1400, 700});
     pilot.play(0.07);
-    keep("TapEffect");
+    Bitmap during = keep("TapEffect");
+    EXPECT_GT(lightGained(during, before, 500, 200), 5000);
+    EXPECT_GT(lightGained(during, before, 1400, 200), 5000);
+    EXPECT_EQ(lightGained(during, before, 950, 200), 0);
     pilot.play(1);
-    keep("TapEffect_over");
+    EXPECT_EQ(lightGained(keep("TapEffect_over"), before), 0);
 }
 
 TEST_F(ListWidgets, Bloom) {
     auto& cameras = app.engine.root().add("managers").add<CameraManager>();
     cameras.camera = show("gallery/Glow.xml").camera;
-    keep("Glow_off");
+    Bitmap plain = keep("Glow_off");
     cameras.SetBloom2(true);
-    keep("Glow");
+    int64_t wide = lightGained(keep("Glow"), plain);
     cameras.SetBloom2Iteration(1);
-    keep("Glow_narrow");
+    int64_t narrow = lightGained(keep("Glow_narrow"), plain);
+    EXPECT_GT(narrow, 1000);
+    EXPECT_GT(wide, narrow);
+    cameras.SetBloom2(false);
+    EXPECT_EQ(lightGained(keep("Glow_off"), plain), 0);
 }
 
 TEST_F(ListWidgets, PicturesAreThoseAskedForLast) {
@@ -224,6 +281,34 @@ TEST_F(ListWidgets, PicturesAreThoseAskedForLast) {
     waitForPictures();
     ASSERT_TRUE(slot.image().sprite) << "it came later";
     EXPECT_EQ(slot.image().sprite->size.x, 4);
+}
+
+TEST_F(ListWidgets, PicturesAnswerWhoAskedForThem) {
+    files::write(folder / "1.png", encodePng(Bitmap(1, 1, ~0u)));
+    auto& slot = app.engine.root().add("slot").add<PictureSlot>();
+    std::vector<std::string> told;
+    auto tell = [&](std::string what) { return [&told, what] { told.push_back(what); }; };
+    slot.show("lost.png", tell("shown"), [&, after = std::string("failed, and still itself")] {
+        slot.show("1.png", tell("the other"), tell("failed again"));
+        told.push_back(after);
+    });
+    waitForPictures();
+    EXPECT_THAT(told, testing::UnorderedElementsAre("failed, and still itself", "the other"));
+
+    // It goes in the frame in which its picture arrives.
+    files::write(folder / "2.png", encodePng(Bitmap(2, 2, ~0u)));
+    slot.show("2.png", tell("too late"));
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // for the thread that loads it
+    struct Remover : Component {
+        std::function<void()> look;
+        void onUpdate(const Tick&) override { look(); }
+    };
+    Ref<Object> object = &slot.object();
+    app.engine.root().add("remover").add<Remover>().look = [&] {
+        if (object) object->destroy();
+    };
+    pilot.play(0.1);
+    EXPECT_THAT(told, testing::SizeIs(2));
 }
 
 TEST_F(ListWidgets, IconsAnswerTaps) {

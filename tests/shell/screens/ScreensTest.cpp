@@ -14,17 +14,19 @@ using testing::ElementsAre;
 namespace {
 
 std::vector<std::string> gCalls;  // what the screens were told, in order
+std::map<std::string, std::function<void(ScreenBase&)>> gHooks;  // what they do then, once
 
 // Notes what happens to it. Its argument says how many frames it takes before it shows; below 0, it
-// fails.
+// fails after one frame less than so many.
 class Probe : public ScreenBase {
 public:
     Routine<> AwakeAsync() override { return note("awake"); }
     void Initialize() override { tell("initialize"); }
     Routine<> OnEnabledScreenAsync() override {
         auto* wait = argument<int>();
-        if (wait && *wait < 0) throw std::runtime_error("on purpose");
-        for (int i = wait ? *wait : 0; i > 0; --i) co_await frames(1);
+        int count = wait ? *wait : 0;
+        co_await frames(count < 0 ? -count - 1 : count);
+        if (count < 0) throw std::runtime_error("on purpose");
     }
     void OnEnabledScreen() override { tell("shown"); }
     void CheckTutorial() override { tell("opened"); }
@@ -32,12 +34,19 @@ public:
     void OnDisableScreen() override { tell("hidden"); }
 
 private:
-    void tell(const std::string& what) { gCalls.push_back(ScreenID + " " + what); }
+    void tell(const std::string& what) {
+        gCalls.push_back(ScreenID + " " + what);
+        if (auto hook = gHooks.extract(gCalls.back())) hook.mapped()(*this);
+    }
     Routine<> note(std::string what) {
         tell(what);
         co_return;
     }
 };
+
+void fail(ScreenBase&) {
+    throw std::runtime_error("on purpose");
+}
 
 struct Screens : testing::Test, ShellFixture {
     Screens() : ShellFixture(320, 180) {
@@ -46,11 +55,18 @@ struct Screens : testing::Test, ShellFixture {
         }
         ScreenTable::add<Probe>("DialogLost");  // without a layout
         gCalls.clear();
+        gHooks.clear();
     }
 
     void step(int frames) { pilot.play(frames / 30.0); }
     int orderOf(const char* id) { return screens.GetScreenBase(id)->canvas->order; }
     std::vector<std::string> calls() { return std::exchange(gCalls, {}); }
+    bool isMasked() { return fades.screenmask->object().isActive(); }
+    void readNotice(const char* words) {
+        waitFor(ScreenName::DialogMultipurpose);
+        EXPECT_THAT(shownText("text_MainMassage"), testing::HasSubstr(words));
+        pilot.tap("button_Type1_OK");
+    }
     std::string shownText(const char* name) { return pilot.find(name)->find<Label>()->text(); }
 };
 
@@ -118,18 +134,138 @@ TEST_F(Screens, MayGoBeforeTheyHaveOpened) {
 }
 
 TEST_F(Screens, LeaveNoMaskUpWhenTheyFail) {
-    screens.ChangeScreen("ScreenA");
+    // The notice's own opening would lower the mask, so it is this one that fails.
+    const char* id = ScreenName::DialogMultipurpose;
+    addScreen<Probe>(id, "<Screen/>");
+    for (const char* when : {" awake", " initialize", " shown", " opened"}) {
+        screens.DestroyScreen(id);
+        gHooks[id + std::string(when)] = [&](ScreenBase& screen) {
+            EXPECT_TRUE(isMasked());
+            fail(screen);
+        };
+        screens.AddDialog(id);
+        pilot.waitFor("its failure", [] { return gHooks.empty(); });
+        step(2);
+        EXPECT_FALSE(isMasked()) << when;
+        EXPECT_TRUE(screens.CheckDisable(id)) << when;
+    }
+    EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("can't be")).Times(4));
+}
+
+TEST_F(Screens, ThatFailGiveWayToTheOneBefore) {
+    screens.ChangeScreen("ScreenA", 2);
     waitFor("ScreenA");
-    screens.ChangeScreen("ScreenB", -1);
-    waitFor(ScreenName::DialogMultipurpose);
-    pilot.tap("button_Type1_OK");
-    waitFor("ScreenB");
+    for (int failure : {-1, -5}) {  // at once, and when the one before is gone
+        calls();
+        screens.ChangeScreen("ScreenB", failure);
+        readNotice("続けられます");
+        waitFor("ScreenA");
+        EXPECT_TRUE(screens.GetOpenDialog("ScreenA"));
+        EXPECT_EQ(std::any_cast<int>(screens.GetScreenBase("ScreenA")->Argument), 2);
+        EXPECT_TRUE(screens.CheckDisable("ScreenB"));
+        EXPECT_EQ(std::ranges::count(calls(), "ScreenA hidden"), failure == -1 ? 0 : 1);
+    }
     screens.AddDialog("DialogA", -1);
-    waitFor(ScreenName::DialogMultipurpose);
-    pilot.tap("button_Type1_OK");
+    readNotice("続けられます");
+    screens.ChangeScreen("ScreenB");
     waitFor("ScreenB");
-    EXPECT_TRUE(screens.CheckDisable("DialogA"));
-    EXPECT_THAT(complaints, testing::Contains(testing::HasSubstr("DialogA can't be shown")));
+
+    // When that one fails as well, the way on is the title.
+    gHooks["ScreenB shown"] = fail;
+    screens.ChangeScreen("ScreenA", -5);
+    readNotice("やり直します");
+    waitFor(ScreenName::Initialize);
+    EXPECT_THAT(complaints, testing::SizeIs(5));
+}
+
+TEST_F(Screens, AreFittedAndStartedBeforeTheyAreInitialised) {
+    addScreen<Probe>("ScreenC", "<Screen><Label id='words' localize='OK'/></Screen>");
+    Label* words = nullptr;
+    gHooks["ScreenC initialize"] = [&](ScreenBase& screen) {
+        words = screen.object().find<Label>();
+        EXPECT_EQ(screen.object().size(), (Vec2{1920, 1080}));
+        EXPECT_NE(words->text(), "");
+    };
+    gHooks["ScreenC shown"] = [&](ScreenBase&) { words->setText("its own"); };
+    auto loading = start(bag, screens.LoadScreen("ScreenC"));
+    pilot.waitFor("the load", [&] {
+        Object* root = game.app.engine.root().findByName("ScreenC");
+        EXPECT_FALSE(root && root->isActive());
+        return loading->isDone();
+    });
+    screens.ChangeScreen("ScreenC");
+    step(3);
+    EXPECT_EQ(words->text(), "its own");
+}
+
+TEST_F(Screens, MayReopenOrFailAsTheyAreHidden) {
+    screens.AddDialog("DialogA");
+    waitFor("DialogA");
+    gHooks["DialogA hidden"] = [&](ScreenBase&) { screens.AddDialog("DialogA"); };
+    screens.CloseScreen("DialogA");
+    step(3);
+    EXPECT_EQ(screens.CurrentFrontmostScreenId(), "DialogA");
+    EXPECT_EQ(orderOf("DialogA"), 10);
+    gHooks["DialogA hidden"] = fail;
+    screens.CloseScreen("DialogA");
+    waitFor(ScreenName::Initialize);
+    EXPECT_FALSE(screens.GetOpenDialog("DialogA"));
+}
+
+TEST_F(Screens, FollowTheLastRequestOnceLoaded) {
+    screens.AddParts("ScreenA", 1);
+    screens.RemoveParts("ScreenA");
+    screens.AddParts("ScreenA", 2);
+    screens.AddParts("ScreenB");
+    screens.RemoveParts("ScreenB");
+    screens.AddDialog("DialogA");
+    screens.DestroyScreen("DialogA");
+    pilot.waitFor("the part", [&] { return screens.GetOpenDialog("ScreenA"); });
+    step(5);
+    EXPECT_EQ(std::any_cast<int>(screens.GetScreenBase("ScreenA")->Argument), 2);
+    EXPECT_EQ(std::ranges::count(calls(), "ScreenA shown"), 1);
+    EXPECT_EQ(screens.GetScreenStatus("ScreenB"), ScreenManager::DISABLE);
+    EXPECT_FALSE(game.app.engine.root().findByName("DialogA"));
+}
+
+TEST_F(Screens, AreSparedForWhoWaitsForThem) {
+    // Between the end of its load and the next look of who waits for it.
+    auto sweep = [&] {
+        if (screens.GetScreenStatus("ScreenB") == ScreenManager::DISABLE) {
+            screens.DestroyScreenAll(ScreenName::Initialize);
+        }
+    };
+    start(bag, screens.LoadScreen("ScreenB"));
+    everyFrame(bag, sweep);
+    screens.ChangeScreen("ScreenB");
+    waitFor("ScreenB");
+}
+
+TEST_F(Screens, OpenAndCloseWhateverTheyDoWithTheirBag) {
+    addScreen<Probe>("DialogC", "<Screen use='Window'/>");
+    gHooks["DialogC shown"] = [](ScreenBase& screen) { screen.DisposeDisposable(); };
+    screens.AddDialog("DialogC");
+    waitFor("DialogC");
+    EXPECT_THAT(calls(), testing::Contains("DialogC opened"));
+    screens.CloseScreen("DialogC");
+    screens.GetScreenBase("DialogC")->CreateDisposable();
+    waitFor(ScreenName::Initialize);
+}
+
+TEST_F(Screens, SortWhatTheirLayoutNames) {
+    addScreen<Probe>("DialogC", R"(
+        <Screen use="Window" renderers="b a">
+            <Box id="a" order="1"/><Box id="b"/><Box id="own" layer="Header" order="3"/>
+        </Screen>)");
+    screens.AddDialog("DialogC");
+    waitFor("DialogC");
+    auto placeOf = [&](const char* id) {
+        auto* group = screens.GetScreenBase("DialogC")->object().findByName(id)->get<SortGroup>();
+        return text(group->sortingLayer, " ", group->order);
+    };
+    EXPECT_EQ(placeOf("b"), "Dialog 11");
+    EXPECT_EQ(placeOf("a"), "Dialog 12");
+    EXPECT_EQ(placeOf("own"), "Header 3");
 }
 
 TEST_F(Screens, OpenWhileOthersChange) {

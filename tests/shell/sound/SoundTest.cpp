@@ -86,3 +86,12 @@ TEST_F(Sounds, EffectsDontReplaceEachOther) {
     sounds.PurgeSoundAll();
     EXPECT_FALSE(sounds.AttachSESource.isPlaying() || sounds.AttachBGMSource.isPlaying());
 }
+
+TEST_F(Sounds, ASecondReloadLeavesNobodyWaiting) {
+    add("long.wav", 30);
+    files::write(folder / "App/selist.txt", "long.wav");
+    auto first = start(bag, sounds.ReloadAudioClipDic());
+    ASSERT_FALSE(first->isDone());
+    auto second = start(bag, sounds.ReloadAudioClipDic());
+    waitOutside([&] { return first->isDone() && second->isDone(); });
+}

@@ -2,8 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "base/Connected.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
+#include "records/replies/RewardRecords.h"
+#include "shell/text/PooledNames.h"
 #include "shell/text/TextLocalizer.h"
 
 using namespace game;
@@ -104,13 +107,23 @@ TEST_F(Texts, WritesNumbersAndTimes) {
 
 TEST_F(Texts, ListsWhatWasReceived) {
     texts.SetTable("ITEMCOUNT_V,×{0}");
-    std::vector<TextManager::Received> items{{"a", 1}, {"b", 2}, {"c", 3},
-                                             {"d", 4}, {"e", 5}, {"f", 6}};
+    struct : PooledNames {
+        std::string getSDItemDataName(int32_t id) const override { return {char(id)}; }
+        std::vector<std::string> getNewFunctionReleaseNames() const override { return {"x", "y"}; }
+    } names;
+    Bag bag;
+    Connected<PooledNames>::connect(bag, names);
+    EXPECT_EQ(texts.getTextNewFunctionReleaseNames(), "x\ny\n");
+
+    std::vector<data::anyreward> items{{.item_id = 'a', .num = 1}};
+    EXPECT_EQ(texts.GetItemOneReceiveText(items, false),
+              "報酬を受け取りました<Color=#FFFF00>\na ×1</Color>");
+    for (int i = 1; i < 6; ++i) items.push_back({.item_id = 'a' + i, .num = 1 + i});
     EXPECT_EQ(
         texts.GetItemIkkatuReceiveText(items, true),
         "一括で報酬を受け取りました<Color=#FFFF00>\na ×1\nb ×2\nc ×3\nd ×4\ne ×5\nf ×6</Color>"
         "\n※一部報酬をメールに送付しました。");
-    items.push_back({"g", 7});
+    items.push_back({.item_id = 'g', .num = 7});
     EXPECT_EQ(texts.GetItemIkkatuReceiveText(items, false),
               "一括で報酬を受け取りました<Color=#FFFF00>\na ×1\nb ×2\nc ×3\nd ×4\ne ×5\n</Color>"
               "その他2種類のアイテムを受け取りました。");

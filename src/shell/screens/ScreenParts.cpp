@@ -1,0 +1,24 @@
+#include "shell/screens/ScreenParts.h"
+
+#include <sstream>
+
+#include "shell/animation/WindowAnimationBase.h"
+
+namespace game {
+
+void ScreenParts::giveTo(ScreenBase& screen) const {
+    auto animation = [this](const std::string& id) {
+        return &Binder::as<WindowAnimationBase>(id, object().findByName(id));
+    };
+    if (!open.empty()) screen.open = animation(open);
+    if (!close.empty()) screen.close = animation(close);
+
+    std::istringstream names(renderers);
+    for (std::string id; names >> id;) {
+        Object& named = Binder::as<Object>(id, object().findByName(id));
+        SortGroup* group = named.get<SortGroup>();
+        screen.renderers.push_back(group ? group : &named.add<SortGroup>());
+    }
+}
+
+}  // namespace game
