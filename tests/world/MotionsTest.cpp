@@ -104,11 +104,14 @@ TEST_F(Motions, LeaveTheirSheets) {
     constexpr int kFrames = 14, kRows = 5;
     std::vector<FigureDataPtr> girls;
     for (int number = 1; number <= kGirls; ++number) girls.push_back(load(number));
+    FigureDataPtr crowd = load(1016);
     std::vector<std::string> names = common();
     for (int first = 0; first < std::ssize(names); first += kRows) {
         saveSheet("from_" + names[first], kFrames, kRows, [&](int row, int frame) {
             // Each by another girl, for what suits one skirt may not suit the next.
-            pose(girls[(first + row) * 7 % kGirls], names[first + row], frame / (kFrames - 1.0));
+            const std::string& name = names[first + row];
+            pose(name >= "12_0000_0150" ? crowd : girls[(first + row) * 7 % kGirls], name,
+                 frame / (kFrames - 1.0));
         });
     }
     for (int first = 0; first < kGirls; first += kRows) {

@@ -33,10 +33,12 @@ int named(pugi::xml_node node, const auto& all, std::string_view name) {
 
 // Takes what stands before the next `border` off the text.
 std::string_view take(std::string_view& rest, char border) {
-    rest.remove_prefix(std::min(rest.find_first_not_of(" \n\r\t"), rest.size()));
-    std::string_view taken = rest.substr(0, rest.find(border));
-    rest.remove_prefix(std::min(taken.size() + 1, rest.size()));
-    return taken.substr(0, taken.find_last_not_of(" \n\r\t") + 1);
+    auto isBlank = [](char c) { return static_cast<unsigned char>(c) <= ' '; };
+    auto begin = std::ranges::find_if_not(rest, isBlank),
+         end = std::find(begin, rest.end(), border);
+    rest = {end == rest.end() ? end : end + 1, rest.end()};
+    while (end != begin && isBlank(end[-1])) --end;
+    return {begin, end};
 }
 
 float takeNumber(pugi::xml_node node, std::string_view& rest) {

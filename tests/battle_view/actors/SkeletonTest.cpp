@@ -2,6 +2,7 @@
 #include "assets/loading/DataLoader.h"
 #include "battle_view/actors/AnimationNameList.h"
 #include "battle_view/actors/SkeletonDataManager.h"
+#include "battle_view/field/EffectManager.h"
 #include "net/SampleWorld.h"
 
 using namespace game;
@@ -116,6 +117,22 @@ TEST_F(Skeleton, HoldsNothingUpForWhatIsMissing) {
     EXPECT_TRUE(girl.GetIsFinishAnimation(0) && girl.IsPlayAnimation(0));
     for (auto missing : {"4444", "5555", "12_0002_0010", "0777"})
         EXPECT_THAT(lines, testing::Contains(testing::HasSubstr(missing)));
+}
+
+TEST_F(Skeleton, ShowsAMotionsEffectOverHerselfAndOnlyInTheLive) {
+    Engine::get().root().add("effects").add<EffectManager>();
+    object.setLocalPosition({3, -1});
+    girl.Play(0, "12_0000_0060", false);
+    pilot.play(2);
+    EXPECT_EQ(object.childCount(), 0u);
+
+    auto quest = std::make_shared<ScreenManager::ScreenStatus>();
+    quest->screenid = "ScreenQuest";
+    ScreenManager::Instance().SetLastScreen(quest);
+    girl.Play(0, "12_0000_0060", false);
+    waitFor("the kiss", [&] { return object.childCount() > 0; });
+    EXPECT_GE(girl.GetCurrentAnimationTime(0), 0.65f);
+    EXPECT_EQ(object.child(0).worldPosition().xy(), (Vec2{3, 0.5f}));
 }
 
 TEST(AnimationNames, AreFoundByKeyAndCharacter) {
