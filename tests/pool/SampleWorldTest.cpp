@@ -83,7 +83,9 @@ struct ReadyPlayers : SampleWorld {
     }
     void checkRewards(const auto& rewards) {
         for (const auto& reward : rewards) {
-            EXPECT_FALSE(pool.getItemIconDataByItemID(reward.item_id).name.empty());
+            // What the tables don't know goes by its number.
+            EXPECT_THAT(pool.getItemIconDataByItemID(reward.item_id).name,
+                        Not(testing::MatchesRegex("-?[0-9]*")));
             EXPECT_GT(reward.num, 0);
         }
     }

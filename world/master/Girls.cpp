@@ -2,6 +2,7 @@
 #include <array>
 #include <chrono>
 
+#include "master/Skills.h"
 #include "master/Tables.h"
 
 namespace world {
@@ -14,21 +15,6 @@ constexpr std::array<int, 5> kPieces[] = {  // by rarity from 2
     {40, 40, 60, 90, 120},
     {80, 60, 90, 120, 160}};
 constexpr std::array kGold = {0, 5000, 20000, 80000, 200000}, kCandies = {0, 5, 10, 20, 40};
-
-const std::map<int, const char*> kStates = {
-    {1, "農業"},
-    {2, "工業"},
-    {4, "農業と工業"},
-    {7, "農業と工業と商業"},
-    {9, "集客"},
-    {10, "耐久"},
-    {11, "会心"},
-    {12, "精神"},
-    {14, "集客と会心"},
-    {18, "会心と精神"},
-    {19, "集客と耐久と会心と精神"},
-    {21, "チームのGDP"},
-};
 
 json::array list(const auto& values) {
     return json::array(values.begin(), values.end());
@@ -81,7 +67,7 @@ json::object strengths(const Girl& girl, int awakening) {
     return row;
 }
 
-json::object agentOf(const Girl& girl) {
+json::object agentOf(const Girl& girl, const Skills& skills) {
     json::object agent{
         {"ID", girl.id},
         {"name", girl.row.at("name")},
@@ -94,7 +80,8 @@ json::object agentOf(const Girl& girl) {
         {"grow_type", girl.place() % 2},
         {"grow_factor", 1.2},
         {"skill_id",
-         {girl.skill(), 15101 + girl.place() % 3, 15104 + girl.place() / 3 % 3, girl.greatSkill()}},
+         {girl.skill(), skills.active(girl.place()), skills.passive(girl.place()),
+          girl.greatSkill()}},
         {"skill_lv", {0, 1, 2, 4}},
         {"icon_asset_id", girl.asset("0401")},
         {"stand_gra_asset_id", girl.asset("0101")},
@@ -159,29 +146,19 @@ json::object detailOf(const Girl& girl) {
     };
 }
 
-json::object skillOf(const Girl& girl, int id, bool isGreat) {
-    int state = number(girl.row, "skill"), value = (isGreat ? 20 : 10) + 5 * girl.rarity;
-    const char* who = isGreat ? "チーム全員の" : "自分の";
-    std::string message = std::string("3ターンの間、") + who + kStates.at(state) + "が" +
-                          std::to_string(value) + "%上がります。";
-    return {{"ID", id},
-            {"name", text(girl.row, "skill_name") + (isGreat ? "・極" : "")},
-            {"message", message},
-            {"start_timing", 2},
-            {"restart_timing", 4},
-            {"battle_type", 0},
-            {"exec_ratio", 100},
-            {"handle", {1}},
-            {"state", {state}},
-            {"value", {value}},
-            {"buff_type", {1}},
-            {"is_passive", 0},
-            {"target", {isGreat ? 10 : 1}},
-            {"target_count", {isGreat ? 5 : 1}},
-            {"turn", 3},
-            {"calc_type", 1},
-            {"voice_id", girl.voice(18)},
-            {"gra_id", girl.place()}};
+// Her own skill, with her own motion; the rarer she is, the stronger.
+json::object skillOf(const Girl& girl, const Skills& skills, bool isGreat) {
+    constexpr int kOwnSkillsVoice = 24;
+    json::object skill =
+        skills.make({.id = isGreat ? girl.greatSkill() : girl.skill(),
+                     .name = text(girl.row, "skill_name") + (isGreat ? "・極" : ""),
+                     .effect = text(girl.row, "skill"),
+                     .motion = "12_" + fourDigits(girl.place()) + "_0010",
+                     .strength = 40 + 20 * girl.rarity,
+                     .isGreat = isGreat});
+    skill["voice_id"] = girl.voice(kOwnSkillsVoice);
+    skill["gra_id"] = girl.place();
+    return skill;
 }
 
 void addStories(Tables& tables, const Girl& girl) {
@@ -206,14 +183,14 @@ void addStories(Tables& tables, const Girl& girl) {
 
 }  // namespace
 
-void makeGirls(Tables& tables) {
+void makeGirls(Tables& tables, const Skills& skills) {
     for (const json::value& row : tables.take("girls")) {
         Girl girl(row);
         std::string name = text(row, "name"), given = name.substr(name.find(' ') + 1);
-        tables.add("agent", agentOf(girl));
+        tables.add("agent", agentOf(girl, skills));
         tables.add("agent_detail", detailOf(girl));
-        tables.add("skill", skillOf(girl, girl.skill(), false));
-        tables.add("skill", skillOf(girl, girl.greatSkill(), true));
+        tables.add("skill", skillOf(girl, skills, false));
+        tables.add("skill", skillOf(girl, skills, true));
         tables.add("item", {{"ID", girl.piece()},
                             {"name", given + "のハート"},
                             {"explain", name + "と出会うときと、覚醒のときに使えます。"},

@@ -11,6 +11,7 @@
 namespace world {
 
 namespace json = boost::json;
+class Skills;
 
 // Tables of rows by name: at first as they stand in the CSV files of a folder, in the end the
 // master data. A file's first line names the columns; "#" begins a comment. Cells are numbers,
@@ -44,10 +45,10 @@ std::string fourDigits(int number);
 std::string iconOf(int id);
 
 // What is made from the shorter tables: one function for each topic.
-void makeGirls(Tables& tables);
+void makeGirls(Tables& tables, const Skills& skills);
 void makeEquipment(Tables& tables);
 void makeJewels(Tables& tables);
-void makeStages(Tables& tables);
+void makeStages(Tables& tables, const Skills& skills);
 void makeEvents(Tables& tables);
 void makeLevels(Tables& tables);
 

@@ -4,6 +4,7 @@
 #include <fstream>
 #include <set>
 
+#include "master/Skills.h"
 #include "master/Tables.h"
 
 namespace world {
@@ -41,10 +42,13 @@ struct Checker {
             for (const auto& [key, member] : value.get_object()) check(member, key);
         } else if (value.is_array()) {
             for (const json::value& element : value.get_array()) check(element, column);
-        } else if (column.find("item_id") != column.npos && value.is_int64() && value != 0) {
+        } else if (isGoods(column) && value.is_int64() && value != 0) {
             int id = value.to_number<int>();
             if (!ids.contains(id)) fail("is used and isn't there", id);
         }
+    }
+    static bool isGoods(std::string_view column) {
+        return column.find("item_id") != column.npos || column.ends_with("enemy_equip");
     }
     void fail(const char* what, int id) {
         std::fprintf(stderr, "make_master: %d %s\n", id, what);
@@ -74,10 +78,11 @@ int main(int argc, char** argv) try {
     for (json::value& item : tables["item"])
         item.as_object()["icon_asset_id"] = iconOf(number(item, "ID"));
     makeLevels(tables);
-    makeGirls(tables);
+    const Skills skills(tables);
+    makeGirls(tables, skills);
     makeEquipment(tables);
     makeJewels(tables);
-    makeStages(tables);
+    makeStages(tables, skills);
     makeEvents(tables);
 
     Checker checker(tables);

@@ -38,7 +38,6 @@ struct Home : HomeWorld {
 };
 
 TEST_F(Home, ShowsWhatIsNewAndWhatIsLocked) {
-    server->shiftClock(std::chrono::hours(24 * 365));
     enterTown();
     EXPECT_TRUE(shows("ScreenCityHome/Btn_PvpOff"));
     EXPECT_TRUE(shows("ScreenCityHome/Btn_GuildOff"));

@@ -5,6 +5,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Beginning.h"
 #include "server/accounts/ReadyPlayers.h"
+#include "server/battles/Estimate.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
 #include "server/core/Master.h"
@@ -141,6 +142,7 @@ void Entrance::logIn() {
         reckonStrength(player, master);
         updateMarkers(player, master, now);
         player.writeAll(result);
+        result["battle"] = json::object{{"estimate", Estimate::write(player, master)}};
     });
     ready.closeOrder();
     result["ssid"] = accounts.logIn(player);

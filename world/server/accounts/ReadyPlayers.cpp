@@ -6,10 +6,12 @@
 
 #include "engine/io/Files.h"
 #include "server/accounts/Beginning.h"
+#include "server/battles/Journey.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
 #include "server/core/Master.h"
 #include "server/core/Player.h"
+#include "server/goods/Depot.h"
 #include "server/town/Presents.h"
 
 namespace world {
@@ -68,8 +70,7 @@ struct Maker {
         }
     }
     void stage(const json::value& what) {
-        row("map", number(what));
-        player.edit("battles", "1")["stage_id"] = what;
+        Journey(player, master).skipTo(row("map", number(what)));
     }
     void material(const json::value& what) { player.editPc()["coin_m"] = what; }
 
@@ -87,19 +88,14 @@ struct Maker {
         }
     }
     void wear(const std::string& agent, const json::object& girl) {
-        constexpr int kLandmark = 4, kJewelPlaces = 8;
-        json::object& record = player.edit("agents", agent);
-        json::array& places = record["equip_ids"].as_array();
+        constexpr int kJewelPlaces = 8;
         size_t place = 0;
         for (int building : numbers(girl, "buildings")) {
-            if (place == kLandmark) ++place;
-            player.give(building, 1, now);
-            std::string equip(player.all("equips").back().at("equip_id").as_string());
-            player.edit("equips", equip)["attach_to"] = json::array{agent};
-            places.at(place++) = equip;
+            if (place == Player::kLandmarkSlot) ++place;
+            player.giveToWear(agent, place++, building, now);
         }
         if (!girl.contains("jewels")) return;
-        json::array& jewels = record["jewel_ids"].as_array();
+        json::array& jewels = player.edit("agents", agent)["jewel_ids"].as_array();
         jewels = json::array(kJewelPlaces, "");
         place = 0;
         for (int jewel : numbers(girl, "jewels")) jewels.at(place++) = std::to_string(jewel);
@@ -129,13 +125,8 @@ struct Maker {
 
     // Buildings of all kinds, until there is room for so many more.
     void freePlaces(const json::value& what) {
-        int room = -number(what), level = number(player.pc().at("level"));
-        for (const json::value& row : master.rows("vipflag")) {
-            if (row.at("viplevel") == player.pc().at("vip_level"))
-                room += number(row.at("can_equip_has"));
-        }
-        for (const json::value& equip : player.all("equips"))
-            room -= equip.at("attach_to").at(0).as_string().empty();
+        int room = world::freePlaces(player, master) - number(what);
+        int level = number(player.pc().at("level"));
         const json::array& kinds = master.rows("equip");
         for (size_t i = 0; room > 0; ++i) {
             const json::value& kind = kinds[i % kinds.size()];

@@ -11,6 +11,7 @@ namespace world {
 namespace {
 
 constexpr int kEquipSlots = 9, kHeartsOfAGirl = 10;
+constexpr int kFromGirlToLandmark = 19000;
 
 // All of them are sent at the login, empty ones too: what a reply leaves out, the client keeps.
 constexpr std::string_view kFamilies[] = {
@@ -78,6 +79,7 @@ void Player::revert() {
 void Player::clear() {
     mState.clear();
     mIsPcChanged = false;
+    mLevelUps = 0;
     mChanged.clear();
 }
 
@@ -170,6 +172,7 @@ void Player::give(int item, int number, std::int64_t now) {
         agent["jewel_ids"] = json::array();
         agent["join_team_ids"] = json::array();
         agent["gettime"] = now;
+        giveToWear(id, kLandmarkSlot, item + kFromGirlToLandmark, now);
     } else if (isIn(item, 20001, 29999)) {
         for (int i = 0; i < number; ++i) {
             json::object& equip = edit("equips", newId());
@@ -181,6 +184,13 @@ void Player::give(int item, int number, std::int64_t now) {
     } else {
         add(edit("items", std::to_string(item)), "num", number);
     }
+}
+
+void Player::giveToWear(std::string_view agent, size_t slot, int building, std::int64_t now) {
+    give(building, 1, now);
+    json::object& equip = family("equips").back().get_object();
+    equip["attach_to"] = json::array{agent};
+    edit("agents", agent).at("equip_ids").as_array().at(slot) = equip.at("equip_id");
 }
 
 bool Player::take(int item, int number) {
@@ -206,7 +216,7 @@ void Player::writeAll(json::object& result) const {
 }
 
 void Player::writeChanges(json::object& result) const {
-    if (mIsPcChanged) result["pc"] = pc();
+    if (mIsPcChanged) (result["pc"] = pc()).get_object()["_was_levelup"] = mLevelUps;
     for (const auto& [name, ids] : mChanged) {
         json::array modified, deleted;
         for (const std::string& id : ids) {
@@ -238,6 +248,7 @@ void Player::save() {
     }
     mSaved = std::move(text);
     mIsPcChanged = false;
+    mLevelUps = 0;
     mChanged.clear();
 }
 

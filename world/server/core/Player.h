@@ -28,6 +28,7 @@ public:
     // The player's own record.
     const json::object& pc() const { return mState.at("pc").as_object(); }
     json::object& editPc();
+    void noteLevelUps(int levels) { mLevelUps += levels; }  // for this reply alone
     // Records of a family ("agents", "items"...), known by their ids.
     const json::array& all(std::string_view family) const;
     const json::object* find(std::string_view family,
@@ -42,9 +43,11 @@ public:
     // --- goods, whatever their kind: money, characters, equipment and all that is counted ---
     static constexpr int kGold = 99900, kPrism = 99999;
     static std::string agentId(int girl);  // by which every player's 10001 is known: "a10001"
+    static constexpr size_t kLandmarkSlot = 4;
     std::int64_t count(int item) const;
-    // A girl who is there already brings hearts instead.
+    // A girl comes wearing her landmark; one who is there already brings hearts instead.
     void give(int item, int number, std::int64_t now);
+    void giveToWear(std::string_view agent, size_t slot, int building, std::int64_t now);
     bool take(int item, int number);  // false, and nothing gone, if there aren't enough
 
     void writeAll(json::object& result) const;
@@ -62,6 +65,7 @@ private:
     std::optional<std::string> mSaved;  // what the file holds
     json::object mState;
     bool mIsPcChanged = false;
+    int mLevelUps = 0;
     std::map<std::string, std::set<std::string>, std::less<>> mChanged;  // ids by family
 };
 

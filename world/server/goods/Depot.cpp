@@ -1,4 +1,6 @@
 // The warehouse: what is in it, and selling pieces of buildings for material.
+#include "server/goods/Depot.h"
+
 #include "server/core/Master.h"
 #include "server/core/Player.h"
 #include "server/Methods.h"
@@ -17,6 +19,17 @@ void sell(Call& call, int item, int number) {
 }
 
 }  // namespace
+
+int freePlaces(const Player& player, const Master& master) {
+    int room = 0;
+    for (const json::value& row : master.rows("vipflag")) {
+        if (row.at("viplevel") == player.pc().at("vip_level"))
+            room = row.at("can_equip_has").to_number<int>();
+    }
+    for (const json::value& equip : player.all("equips"))
+        room -= equip.at("attach_to").at(0).as_string().empty();
+    return room;
+}
 
 void addDepot(Methods& methods) {
     methods["depot/equip_list"] = [](Call& call) {

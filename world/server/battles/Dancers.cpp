@@ -1,0 +1,86 @@
+#include "server/battles/Dancers.h"
+
+#include "server/battles/Rows.h"
+#include "server/core/Master.h"
+#include "server/core/Player.h"
+
+namespace world::Dancers {
+namespace {
+
+constexpr const char* kRivalsSkin = "1005";
+
+Dancer ofGirl(const Master& master, const json::object& girl, int level, int awakenings) {
+    Dancer dancer{.character = numberAt(girl, "ID"),
+                  .agent = Player::agentId(numberAt(girl, "ID")),
+                  .name = textAt(girl, "name"),
+                  .figure = textAt(girl, "spine_id"),
+                  .skin = textAt(girl, "skin_id"),
+                  .level = level,
+                  .awakenings = awakenings};
+    const json::array &skills = listAt(girl, "skill_id"), &from = listAt(girl, "skill_lv");
+    for (size_t i = 0; i < skills.size() && i < from.size(); ++i) {
+        const json::object* row = master.row("skill", skills[i].to_number<int>());
+        if (row && awakenings >= from[i].to_number<int>()) dancer.skills.emplace_back(*row);
+    }
+    return dancer;
+}
+
+}  // namespace
+
+Team ofPlayer(const Player& player, const Master& master, int team) {
+    const json::object* record = player.find("teams", std::to_string(team));
+    Team dancers;
+    if (!record) return dancers;
+    const json::array& members = record->at("agent_ids").at("from1").as_array();
+    for (size_t place = 0; place < dancers.size() && place < members.size(); ++place) {
+        const json::object* agent = player.find("agents", members[place].as_string());
+        const json::object* girl =
+            agent ? master.row("agent", numberAt(*agent, "data_id")) : nullptr;
+        if (!girl) continue;
+        dancers[place] =
+            ofGirl(master, *girl, numberAt(*agent, "level"), numberAt(*agent, "awaken"));
+        dancers[place]->strength = Strength::ofAgent(*agent, player, master);
+    }
+    return dancers;
+}
+
+Team ofBeginner(const Master& master) {
+    std::vector<Dancer> dancers;
+    for (const json::value& gift : master.rows("firstitems")) {
+        const json::object* girl = master.row("agent", gift.at("item_id").to_number<int>());
+        if (!girl) continue;
+        Strength& strength = dancers.emplace_back(ofGirl(master, *girl, 1, 0)).strength;
+        strength = Strength::ofGirl(*girl, 1, 0);
+        strength.addBuilding(*master.row("equip", numberAt(*girl, "has_landmark")));
+    }
+    return lineUp(std::move(dancers));
+}
+
+Dancer ofEnemy(const Master& master, const json::object& enemy) {
+    Dancer dancer{.character = numberAt(enemy, "chara_id"),
+                  .name = textAt(enemy, "name"),
+                  .level = numberAt(enemy, "level"),
+                  .awakenings = numberAt(enemy, "awake_level"),
+                  .strength = Strength::ofEnemy(enemy)};
+    if (const json::object* girl = master.row("agent", dancer.character)) {
+        dancer.figure = textAt(*girl, "spine_id");
+        dancer.skin = kRivalsSkin;
+    } else {
+        dancer.figure = dancer.skin = std::to_string(numberAt(enemy, "gra_id"));
+    }
+    for (const json::value& skill : listAt(enemy, "skill")) {
+        const json::object* row = master.row("skill", skill.at("id").to_number<int>());
+        if (row) dancer.skills.emplace_back(*row).firstTurn = skill.at("turn").to_number<int>();
+    }
+    return dancer;
+}
+
+Team lineUp(std::vector<Dancer> dancers) {
+    constexpr int kFromTheCentre[kPlaces] = {2, 1, 3, 0, 4};
+    Team team;
+    for (size_t i = 0; i < dancers.size() && i < team.size(); ++i)
+        team[kFromTheCentre[i]] = std::move(dancers[i]);
+    return team;
+}
+
+}  // namespace world::Dancers

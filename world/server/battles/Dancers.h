@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "server/battles/live/Live.h"
+
+// Who enters a live, from the tables and from what a player has.
+namespace world::Dancers {
+
+Team ofPlayer(const Player& player, const Master& master, int team);
+// The girls with whom everybody begins, as they are on the first day.
+Team ofBeginner(const Master& master);
+Dancer ofEnemy(const Master& master, const json::object& enemy);
+
+// The first in the centre, the others ever further from it.
+Team lineUp(std::vector<Dancer> dancers);
+
+}  // namespace world::Dancers

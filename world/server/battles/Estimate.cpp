@@ -1,0 +1,61 @@
+#include "server/battles/Estimate.h"
+
+#include <algorithm>
+
+#include "server/battles/Dancers.h"
+#include "server/battles/Journey.h"
+#include "server/battles/live/Replay.h"
+#include "server/battles/Stage.h"
+#include "server/core/Player.h"
+
+namespace world {
+namespace {
+
+constexpr int kTrials = 25;         // few, for every login waits for them
+constexpr int kCurtainSeconds = 4;  // that a client takes to change the scene
+
+}  // namespace
+
+Estimate Estimate::of(const Team& team, const Stage& stage) {
+    Estimate all;
+    Rewards& rewards = all.rewards;
+    for (int trial = 0; trial < kTrials; ++trial) {
+        Dice dice(trial);
+        Stage::Fought fought = stage.fight(team, dice);
+        all.winPercent += fought.live.isWon ? 100 : 0;
+        all.dropPercent += stage.dropChance(fought.live);
+        all.experiencePercent = std::max(all.experiencePercent,
+                                         fought.live.rewardPercent(Handle::MoreExperience) - 100);
+        all.seconds += Replay::seconds(fought.live);
+        rewards.experience += fought.rewards.experience;
+        rewards.girlsExperience += fought.rewards.girlsExperience;
+        rewards.gold += fought.rewards.gold;
+    }
+    for (int* sum : {&all.winPercent, &all.dropPercent, &all.seconds, &rewards.experience,
+                     &rewards.girlsExperience, &rewards.gold})
+        *sum = (*sum + kTrials / 2) / kTrials;
+    return all;
+}
+
+int Estimate::secondsALive() const {
+    return seconds + kSecondsBetweenLives + kCurtainSeconds;
+}
+
+json::object Estimate::write(Player& player, const Master& master) {
+    constexpr int kHour = 60 * 60;
+    Stage stage(master, Journey(player, master).here(), false);
+    Estimate estimate = of(Dancers::ofPlayer(player, master, kEverydayTeam), stage);
+    int experience = std::max(estimate.rewards.experience, 1);
+    int lives = (experienceToNextRank(player.pc(), master) + experience - 1) / experience;
+    return {{"stage_id", stage.id()},
+            {"win_rate", estimate.winPercent},
+            {"exp_bonus_rate", estimate.experiencePercent},
+            {"levelup_second", lives * estimate.secondsALive()},
+            {"item_get_rate", estimate.dropPercent},
+            {"exp_get_average", estimate.rewards.experience},
+            {"medal_get_average", estimate.rewards.gold},
+            {"battle_count_min", kHour / estimate.secondsALive()},  // an hour's, despite its name
+            {"battle_second_average", estimate.seconds}};
+}
+
+}  // namespace world

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <boost/json/array.hpp>
+#include <boost/json/object.hpp>
+#include <map>
+
+namespace world {
+
+namespace json = boost::json;
+class Master;
+struct Call;
+
+// What lives earn.
+struct Rewards {
+    // As clients get it; a player's file keeps it the same way.
+    static Rewards read(const json::object& record);
+    json::object write() const;
+
+    // Gives it to the player and to these of her girls. Returns its record, with what has become of
+    // each item.
+    json::object pay(Call& call, const json::array& agents) const;
+
+    int experience = 0, girlsExperience = 0, gold = 0;
+    std::map<int, int> items = {};  // how many of each
+};
+
+// The experience that the mayor lacks for her next rank; 0 at the last.
+int experienceToNextRank(const json::object& pc, const Master& master);
+
+}  // namespace world
