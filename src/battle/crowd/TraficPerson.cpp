@@ -34,7 +34,7 @@ void TraficPerson::SetController(AnimatorControllerPtr controller) {
     if (Animator* animator = spriteAnimation().animator()) {
         // A crowd is neither all alike nor in step.
         animator->look = randomBelow(kLooks);
-        animator->phase = anyBetween(0, 1);
+        animator->phase = randomFraction();
     }
     spriteAnimation().SetController(std::move(controller));
 }
@@ -66,7 +66,7 @@ void TraficPerson::ChangeAttributeTraficUnit(CommonEnum::UnitElementType) {
 
 void TraficPerson::SetInitializePosition(int) {
     StopWalk();
-    object().setLocalPosition({anyBetween(-0.5f, 1.5f), -10, 0});
+    object().setLocalPosition({randomBetween(-0.5f, 1.5f), -10, 0});
 }
 
 void TraficPerson::InitMove(int activeCount) {
@@ -77,10 +77,10 @@ Routine<> TraficPerson::InitInTraficUnitMovePosition(int activeCount, float minT
                                                      float maxTime) {
     auto rank = static_cast<float>(UnitNum);
     float base = isNarrowScreen() ? 0.8f : 1;
-    mSavePotision = {anyBetween(-1, 1),
+    mSavePotision = {randomBetween(-1, 1),
                      base - 3 * rank / static_cast<float>(std::max(1, activeCount)), rank / 1000};
     if (auto* group = object().get<SortGroup>()) group->order = kFirstOrder + UnitNum;
-    walk(mSavePotision, anyBetween(minTime, maxTime), Ease::Linear);
+    walk(mSavePotision, randomBetween(minTime, maxTime), Ease::Linear);
     co_await frames(1);
 }
 
@@ -88,11 +88,11 @@ void TraficPerson::UpdateTraficpersonMove(float percent, int positionID) {
     float direction = moveStartPosition + (moveDirectionRange - moveDirectionRange * percent);
     // A share that is no number moves nobody, either.
     if (!IsMove(mSavePotision.x, direction, 0.01f)) return;
-    float way = direction * static_cast<float>(positionID) * anyBetween(0.7f, 0.9f);
+    float way = direction * static_cast<float>(positionID) * randomBetween(0.7f, 0.9f);
     float limit = MAX_WIDTH * ResolutionManager::Instance().GetScreenWidthRate().x;
     Vec3 goal{std::clamp(mSavePotision.x + way, -limit, limit), mSavePotision.y,
               positionz + static_cast<float>(UnitNum) / 1000};
-    start(life(), Move(object().localPosition(), goal, anyBetween(1, 5)));
+    start(life(), Move(object().localPosition(), goal, randomBetween(1, 5)));
 }
 
 Routine<> TraficPerson::Move(Vec3, Vec3 goal, float duration) {
@@ -103,7 +103,7 @@ Routine<> TraficPerson::Move(Vec3, Vec3 goal, float duration) {
 void TraficPerson::MoveToDestination(Vec3, const Lanes& lanes, float duration,
                                      std::function<void()> callback) {
     Vec3 goal = GetTargetPosition(lanes[InGoalPoint], object().localPosition().y) +
-                Vec3{anyBetween(-0.05f, 0.05f), anyBetween(-0.05f, 0.05f)};
+                Vec3{randomBetween(-0.05f, 0.05f), randomBetween(-0.05f, 0.05f)};
     if (isNarrowScreen()) goal = {goal.x * 0.7f, goal.y * 0.85f, goal.z};
     walk(goal, duration, kDefaultEase, [this, callback = std::move(callback)] {
         SetInitializePosition();

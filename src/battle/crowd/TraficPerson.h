@@ -5,17 +5,11 @@
 #include <span>
 
 #include "base/helpers/CommonEnum.h"
-#include "base/helpers/Random.h"
 #include "battle/crowd/SpriteAnimation.h"
 #include "engine/anim/Tween.h"
 #include "engine/layout/Bind.h"
 
 namespace game {
-
-inline float anyBetween(float from, float to) {
-    constexpr int kSteps = 1 << 16;
-    return lerp(from, to, static_cast<float>(randomBelow(kSteps)) / kSteps);
-}
 
 // One of the townspeople, in the colour of an element. It carries out single moves; each new walk
 // ends the one before.

@@ -38,7 +38,7 @@ constexpr auto kEnemyLane = [] {
 constexpr TraficPerson::Lanes FixedPosition{kPlayerLane, kEnemyLane};
 
 void gather(TraficPerson& person, std::function<void()> callback = {}) {
-    person.MoveToDestination(person.object().localPosition(), FixedPosition, anyBetween(1, 1.5f),
+    person.MoveToDestination(person.object().localPosition(), FixedPosition, randomBetween(1, 1.5f),
                              std::move(callback));
 }
 
@@ -65,7 +65,7 @@ Routine<> TraficPersonManager::CreateTraficPerson(int createCount) {
         if (!self || !traficPersonObject) co_return;
         auto& person = traficPersonObject->instantiate<TraficPerson>(object());
         person.object().name = text("traficunit_", number);
-        person.object().setLocalPosition({anyBetween(-0.5f, 0.5f), -10, 0});
+        person.object().setLocalPosition({randomBetween(-0.5f, 0.5f), -10, 0});
         person.SetController(traficUnitAnimController);
         person.UnitNum = number;
         traficPeoples.push_back(&person);
