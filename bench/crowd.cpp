@@ -63,6 +63,7 @@ int main() {
     Camera& camera = root.add<Camera>();
     camera.height = 10;
     root.add<SortGroup>().camera = &camera;
+    for (int frame = 0; frame < 600; ++frame) app.engine.frame(1 / 30.0);  // the start-up settles
     auto measure = [&](const char* what, Routine<> routine) {
         double before = frameCost(app, camera);
         Bag bag;

@@ -29,6 +29,22 @@ void place(Object& effect, Vec3 position, Vec3 rotation) {
     face(effect, rotation);
 }
 
+// Effects are drawn for a dancer of the usual size. With a smaller or larger one they shrink or
+// grow about her feet, which are `height` below them.
+void fitToDancer(Object& effect, float height) {
+    constexpr float kUsualScale = 0.6f;
+    float ratio = length(effect.parent()->toWorld().y.xy()) / kUsualScale;
+    effect.scale = Vec3{1, 1, 1} * (1 / kUsualScale);
+    // What it holds hangs on the middle of its rectangle, which the pivot moves.
+    effect.layout.size = {1, 1};
+    effect.layout.pivot.y = ratio > 0 ? 0.5f + height / ratio - height : 0.5f;
+}
+
+void fitToField(Object& effect) {
+    effect.scale = {1, 1, 1};
+    effect.layout.pivot.y = 0.5f;
+}
+
 void playAll(Object& effect) {
     for (ParticleSystem* system : effect.findAll<ParticleSystem>(true)) {
         if (!system->isPlaying()) system->play();
@@ -63,6 +79,11 @@ Routine<Ref<ParticleSystem>> EffectManager::Play(EffectParam& param, bool isLoop
     // Whoever it plays for must find it among its children, to take it away.
     Object& effect = effectOf(*system, param.ParticleName);
     if (effect.parent() != param.ObjParent.get()) effect.setParent(*param.ObjParent);
+    if (param.ObjParent == &object()) {
+        fitToField(effect);
+    } else {
+        fitToDancer(effect, GetPopUpPosition(param.Pop).y);
+    }
     place(effect, param.Position, param.Rotation);
     for (ParticleSystem* each : effect.findAll<ParticleSystem>(true)) each->isLooping = isLoop;
     system->stop();  // one that was paused starts anew
@@ -127,6 +148,7 @@ Routine<> EffectManager::PlayUniqueEffect(Ref<Object> unit, Vec3 unitPosition) {
     if (!uniqueEffectObject) co_await CreateUniquEffectObject();
     if (!self || !unit || !uniqueEffectObject) co_return;
     Object& effect = uniqueEffectObject->instantiate(*unit);
+    fitToDancer(effect, GetPopUpPosition(Head).y);
     place(effect, unitPosition + GetPopUpPosition(Head), {});
     if (auto* animation = effect.find<AEPlayer>()) animation->Play();
     playAll(effect);

@@ -79,7 +79,7 @@ struct EffectParam {
     int ParticleIndex = 0;  // an EffectName::EFFECT_NAME
     std::string Path;
     Vec3 Position;
-    Vec3 Rotation;  // half a turn about y mirrors the effect; none about x tilts it
+    Vec3 Rotation;  // effects point left, as figures do, and half a turn about y mirrors them
     EffectManager::PopPosition Pop = EffectManager::Foot;
     Ref<Object> ObjParent;  // none: the manager
     float DestroyTime = 2;

@@ -15,6 +15,7 @@ struct Effects : testing::Test, BareField {
     Object& unitAt(Vec2 place) {
         Object& unit = root.add("unit");
         unit.setLocalPosition(place);
+        unit.scale = {0.6f, 0.6f, 0.6f};
         return unit;
     }
     // A unit with a girl's picture, as large as a dancer.
@@ -24,7 +25,7 @@ struct Effects : testing::Test, BareField {
         unit.add<SortGroup>().order = 50;
         auto& girl = unit.add<SpriteRenderer>();
         girl.setSprite(game.app.pictures.loadNow("cutouts/10_0001_0001.png"));
-        girl.pixelsPerUnit = girl.sprite()->size.y / 2.3f;
+        girl.pixelsPerUnit = girl.sprite()->size.y / 4.1f;
         girl.origin = {0.5f, 0};
         return unit;
     }
@@ -72,7 +73,7 @@ TEST_F(Effects, AnIdleEffectIsUsedAgainUnderItsNewUnit) {
 
     EXPECT_EQ(show(request(EffectName::SingSong, &second)), song);
     EXPECT_EQ(song->object().parent(), &second);
-    EXPECT_EQ(song->object().worldPosition(), Vec3(3, 1));
+    EXPECT_LT(length(song->object().worldPosition().xy() - Vec2{3, 1}), 1e-4);
 
     second.destroy();
     EXPECT_TRUE(show(request(EffectName::SingSong, &first))) << "a destroyed one is passed over";
@@ -80,7 +81,7 @@ TEST_F(Effects, AnIdleEffectIsUsedAgainUnderItsNewUnit) {
 
 TEST_F(Effects, NoRotationFlattensAnEffectOrTurnsItOver) {
     Object &plain = unitAt({}), &mirrored = unitAt({});
-    mirrored.scale.x = -1;
+    mirrored.rotation.y = 180;
     for (Object* unit : {&plain, &mirrored}) {
         for (auto [rotation, forward] :
              {std::pair(Vec3{}, 1), {{-90, 0, 0}, 1}, {{-180, -180, 0}, -1}}) {
@@ -91,6 +92,21 @@ TEST_F(Effects, NoRotationFlattensAnEffectOrTurnsItOver) {
             EXPECT_NEAR(corner.y, 1, 1e-4);
         }
     }
+}
+
+TEST_F(Effects, AnEffectShrinksWithItsDancerAboutHerFeet) {
+    Object& small = unitAt({2, -1});
+    small.scale = {0.3f, 0.3f, 0.3f};
+    auto dance = show(request(EffectName::Dance, &small, EffectManager::Body));
+    const Object& onFloor = dance->object().child(0);
+    EXPECT_NEAR(dance->object().worldPosition().y, 0, 1e-4);
+    EXPECT_NEAR(onFloor.worldPosition().y, -1, 1e-4);
+    EXPECT_NEAR(onFloor.toWorld().x.x, 0.5, 1e-4);
+
+    pilot.play(3);
+    ASSERT_EQ(show(request(EffectName::Dance)), dance);
+    EXPECT_NEAR(onFloor.worldPosition().y, -1, 1e-4);
+    EXPECT_NEAR(onFloor.toWorld().x.x, 1, 1e-4);
 }
 
 TEST_F(Effects, TheManagerStopsAndClearsOnlyWhatStandsBelowIt) {
@@ -195,9 +211,9 @@ TEST_F(Effects, AllOthersShowAndComeToAnEnd) {
         std::vector<Object*> units;
         std::string name;
         for (int column = 4; column >= 0; --column) {
-            float y = 1.9f;
+            float y = 1.7f;
             for (auto [effect, pop] : sheet) {
-                units.push_back(&dancerAt({column * 3.3f - 7.2f, std::exchange(y, y - 3.2f)}));
+                units.push_back(&dancerAt({column * 3.3f - 6.2f, std::exchange(y, y - 3.2f)}));
                 auto shown = show(request(effect, units.back(), pop));
                 ASSERT_TRUE(shown) << effect;
                 if (column == 0) name += (name.empty() ? "" : "_") + shown->object().name;
@@ -218,7 +234,7 @@ TEST_F(Effects, ConfettiAndTheUniqueSkill) {
     for (float x : {6.f, 0.f, -6.f}) {
         Object& unit = dancerAt({x, -1.5f});
         finish(effects.PlayUniqueEffect(&unit, unit.worldPosition()));
-        EXPECT_EQ(unit.child(0).worldPosition(), Vec3(x, 0));
+        EXPECT_LT(length(unit.child(0).worldPosition().xy() - Vec2{x, 0}), 1e-4);
         pilot.play(0.4);
     }
     picture("unique_skill");
