@@ -199,7 +199,7 @@ void end(Call& call) {
 
 // A new player's first live, and her first boss. The secretary's words fit a live of one turn.
 void tutorial(Call& call) {
-    constexpr int kSeed = 1, kCrowdPercent = 25, kBossPercent = 60;
+    constexpr int kSeed = 2, kCrowdPercent = 25, kBossPercent = 60;
     bool isBoss = call.number(0) != 0;
     Stage stage(call.master, call.master.rows("map").front().as_object(), isBoss);
     Dice dice(kSeed);

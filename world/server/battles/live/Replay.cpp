@@ -20,7 +20,7 @@ constexpr struct {
     {9, "battle_end", 4500},
 };
 static_assert(std::size(kActions) == Step::End + 1);
-constexpr int kPopUps = 1000, kSharedMotion = 1800, kOwnMotion = 2800, kEachTarget = 70;
+constexpr int kPopUps = 1000, kSharedMotion = 1900, kOwnMotion = 2600, kEachTarget = 70;
 constexpr int kAfterEffect = 1000;  // of a removal, and of townspeople who change or walk over
 
 bool isOwn(const Skill& skill) {
