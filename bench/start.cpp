@@ -13,7 +13,7 @@ int main() {
         std::filesystem::temp_directory_path() / ("start" + std::to_string(getpid()));
     auto begin = std::chrono::steady_clock::now();
     {
-        game::Boot game({.folder = folder});
+        game::Boot game({.folder = folder, .isVisible = false});
         game.app.engine.frame(1 / 30.0);
         glFinish();
         std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;

@@ -5,7 +5,7 @@ find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 
 foreach(package sdl2 SDL2_image sndfile fluidsynth epoxy pangoft2 freetype2 fontconfig harfbuzz pugixml libcurl
-        openssl zlib librsvg-2.0)
+        openssl zlib gumbo librsvg-2.0)
     pkg_check_modules(${package} REQUIRED IMPORTED_TARGET ${package})
     add_library(pkg::${package} ALIAS PkgConfig::${package})
 endforeach()

@@ -33,18 +33,12 @@
 namespace game {
 namespace {
 
-std::string ownFolder() {
-    char* folder = SDL_GetPrefPath("city", "city");
-    std::string path = folder ? folder : ".";
-    SDL_free(folder);
-    return path;
-}
-
 App::Options windowOptions(const Boot::Options& options) {
-    LocalFolders::set(options.folder.empty() ? ownFolder() : options.folder);
+    LocalFolders::set(options.folder.empty() ? Boot::ownFolder() : options.folder);
     files::makeFolder(LocalFolders::cache());
     App::Options window;
     window.title = "City";
+    window.icon = "skin/game_icon.png";
     window.width = options.width;
     window.height = options.height;
     window.isVisible = options.isVisible;
@@ -73,6 +67,13 @@ Routine<> tellOfFailedDownload(std::string path) {
 }
 
 }  // namespace
+
+std::string Boot::ownFolder() {
+    char* folder = SDL_GetPrefPath("city", "city");
+    std::string path = folder ? folder : ".";
+    SDL_free(folder);
+    return path;
+}
 
 Boot::Boot(const Options& options)
     : app(windowOptions(options)),

@@ -20,6 +20,7 @@ public:
     };
     explicit Boot(const Options& options);
     ~Boot() { app.engine.clear(); }
+    static std::string ownFolder();  // where the system has such files
 
     engine::App app;
     engine::DesktopServices services;

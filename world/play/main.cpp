@@ -6,6 +6,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/platform/SoleRun.h"
 #include "play/Tour.h"
 
 using namespace world;
@@ -62,6 +63,8 @@ int playTours(const std::string& folder, const std::string& pictures, std::span<
 int main(int argc, char** argv) try {
     if (argc < 2) return usage();
     if (argc > 2) return playTours(argv[1], argv[2], {argv + 3, argv + argc});
+    engine::SoleRun run(argv[1]);
+    if (run.isSecond()) return run.tellOfTheFirst();
     SampleGame game({.folder = argv[1], .port = GameServer::kPort, .isVisible = true});
     game.client.app.run();
 } catch (const std::exception& error) {

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/gfx/Bitmap.h"
 #include "engine/layout/Widgets.h"
 #include "engine/sprites/SpriteWidgets.h"
 
@@ -53,6 +54,11 @@ App::App(const Options& options)
                    return pictures.loadNow(file, border);
                }}),
       mOuter(std::exchange(gCurrent, this)) {
+    if (options.isVisible && !options.icon.empty()) {
+        std::string error;
+        auto icon = decodePicture(resources.read(options.icon).value_or(""), error);
+        if (icon) window.setIcon(*icon);
+    }
     registerWidgets(layouts);
     registerSprites(layouts);
     layouts.loadStyle("skin.xml");

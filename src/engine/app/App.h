@@ -25,6 +25,7 @@ public:
         std::string title;
         int width = 1920, height = 1080;
         bool isVisible = true;
+        std::string icon;  // a picture among the resources
         std::string resources = besideProgram("resources");
         std::function<std::string(const std::string& id)> texts;  // of layouts; none: the id itself
     };

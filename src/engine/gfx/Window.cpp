@@ -2,15 +2,36 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <stdexcept>
+
+#include "engine/gfx/Bitmap.h"
 
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
 
 namespace engine {
+namespace {
 
-Window::Window(const std::string& title, int width, int height, bool isVisible) {
+constexpr int kLeastWidth = 640, kLeastHeight = 360;  // below that no text can be read
+constexpr double kMostOfDisplay = 0.9;                // the rest is for its frame and title bar
+
+void fitDisplay(int& width, int& height) {
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) || room.w < 1 || room.h < 1) return;
+    double share = kMostOfDisplay * std::min(1.0 * room.w / width, 1.0 * room.h / height);
+    if (share >= 1) return;
+    // In steps of 16, which keep 16:9 to the pixel.
+    int fitted = std::max(16, static_cast<int>(width * share) / 16 * 16);
+    height = height * fitted / width;
+    width = fitted;
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, int width, int height, bool isVisible)
+    : mIsForEyes(isVisible) {
 #ifdef __GLIBC__
     // The driver takes and frees its lists each frame. Without this the freed memory went back to
     // the system each time, and fetching it again took five times as long as drawing.
@@ -22,6 +43,7 @@ Window::Window(const std::string& title, int width, int height, bool isVisible) 
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw std::runtime_error(reason);
     };
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
         throw std::runtime_error(std::string("no video: ") + SDL_GetError());
     }
@@ -33,9 +55,14 @@ Window::Window(const std::string& title, int width, int height, bool isVisible) 
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
                    (isVisible ? SDL_WINDOW_SHOWN : SDL_WINDOW_HIDDEN);
+    if (isVisible) fitDisplay(width, height);
     mWindow = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                height, flags);
     if (!mWindow) fail("no window");
+    if (isVisible) {
+        SDL_SetWindowMinimumSize(mWindow, std::min(width, kLeastWidth),
+                                 std::min(height, kLeastHeight));
+    }
     mContext = SDL_GL_CreateContext(mWindow);
     if (!mContext) fail("no OpenGL ES 3");
     SDL_GL_SetSwapInterval(isVisible ? 1 : 0);
@@ -51,6 +78,27 @@ Vec2 Window::size() const {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(mWindow, &width, &height);
     return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+void Window::setIcon(const Bitmap& picture) {
+    // The system wants colours that haven't been multiplied with their alpha.
+    std::vector<uint32_t> pixels = picture.pixels;
+    for (uint32_t& pixel : pixels) {
+        uint32_t alpha = pixel >> 24, plain = alpha << 24;
+        for (int shift : {0, 8, 16}) {
+            if (alpha) plain |= std::min(255u, (pixel >> shift & 0xff) * 255 / alpha) << shift;
+        }
+        pixel = plain;
+    }
+    SDL_Surface* icon =
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), picture.width, picture.height, 32,
+                                           picture.width * 4, SDL_PIXELFORMAT_ABGR8888);
+    SDL_SetWindowIcon(mWindow, icon);
+    SDL_FreeSurface(icon);
+}
+
+bool Window::isPutAway() const {
+    return mIsForEyes && SDL_GetWindowFlags(mWindow) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
 }
 
 void Window::swap() {

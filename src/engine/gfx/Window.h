@@ -8,10 +8,13 @@ struct SDL_Window;
 
 namespace engine {
 
+struct Bitmap;
+
 // A window with an OpenGL ES 3 context, made current. With SDL_VIDEODRIVER=offscreen it draws just
 // the same without a display. Throws std::runtime_error when there is no such context.
 class Window {
 public:
+    // One that shows is made smaller, in the same shape, where the display has no room for it.
     Window(const std::string& title, int width, int height, bool isVisible = true);
     ~Window();
     Window(const Window&) = delete;
@@ -19,11 +22,14 @@ public:
 
     Vec2 size() const;  // in pixels, which on dense screens are more than the window's units
     void swap();        // shows what has been drawn
+    void setIcon(const Bitmap& picture);
+    bool isPutAway() const;  // made to be seen, but minimised or hidden now
     SDL_Window* handle() const { return mWindow; }
 
 private:
     SDL_Window* mWindow = nullptr;
     void* mContext = nullptr;
+    bool mIsForEyes;
 };
 
 }  // namespace engine

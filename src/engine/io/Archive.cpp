@@ -17,6 +17,8 @@
 namespace engine {
 namespace {
 
+constexpr int kDeepest = 32;  // folders within each other that are listed
+
 // The archive library tells mounts apart by their names, and their kind by the names' ending.
 std::string mountName(const std::string& root) {
     return root + ".zip";
@@ -44,6 +46,7 @@ void* mapFile(const std::string& path, size_t& size) {
 
 void listBelow(const std::string& root, const std::string& folder,
                std::vector<std::string>& found) {
+    if (std::ranges::count(folder, '/') > kDeepest) return;
     std::vector<std::string> names;
     auto keep = [](void* names, const char*, const char* name) {
         static_cast<std::vector<std::string>*>(names)->push_back(name);
@@ -51,6 +54,7 @@ void listBelow(const std::string& root, const std::string& folder,
     };
     PHYSFS_enumerate((root + "/" + folder).c_str(), keep, &names);
     for (const std::string& name : names) {
+        if (name.empty()) continue;  // between the slashes of "a//b": it leads back to "a"
         std::string path = folder + name;
         PHYSFS_Stat about;
         if (!PHYSFS_stat((root + "/" + path).c_str(), &about)) continue;

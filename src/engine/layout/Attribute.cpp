@@ -7,6 +7,9 @@
 namespace engine {
 namespace {
 
+// No place, size or count on a screen comes near it, and sums of such numbers stay numbers.
+constexpr int kLargest = 1'000'000;
+
 template <class Number>
 bool parseNumber(std::string_view text, Number& to, int base = 10) {
     std::from_chars_result result{};
@@ -15,7 +18,9 @@ bool parseNumber(std::string_view text, Number& to, int base = 10) {
     } else {
         result = std::from_chars(text.begin(), text.end(), to);
     }
-    return result.ec == std::errc() && result.ptr == text.end();
+    if (result.ec != std::errc() || result.ptr != text.end()) return false;
+    if constexpr (std::is_signed_v<Number>) return to >= -kLargest && to <= kLargest;
+    return true;
 }
 
 // Numbers parted by spaces; 0 when one of them is none, or when there are more than four.
@@ -43,21 +48,21 @@ bool parse(std::string_view text, float& to) {
 }
 
 bool parse(std::string_view text, Vec2& to) {
-    float n[4];
+    float n[4]{};
     size_t count = parseNumbers(text, n);
     to = {n[0], count == 1 ? n[0] : n[1]};
     return count == 1 || count == 2;
 }
 
 bool parse(std::string_view text, Vec3& to) {
-    float n[4];
+    float n[4]{};
     size_t count = parseNumbers(text, n);
     to = {n[0], n[1], count == 3 ? n[2] : 0};
     return count == 2 || count == 3;
 }
 
 bool parse(std::string_view text, Border& to) {
-    float n[4];
+    float n[4]{};
     switch (parseNumbers(text, n)) {
         case 1:
             to = {n[0], n[0], n[0], n[0]};
@@ -84,7 +89,7 @@ bool parse(std::string_view text, Color& to) {
 }
 
 void readAttribute(const Attribute& from, float& to) {
-    readOr(from, to, "it is a number");
+    readOr(from, to, "it is a number, of a million at most");
 }
 void readAttribute(const Attribute& from, Vec2& to) {
     readOr(from, to, "it is \"x y\"");

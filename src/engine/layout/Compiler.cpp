@@ -8,6 +8,27 @@
 #include "engine/layout/StyleSheet.h"
 
 namespace engine {
+namespace {
+
+// Templates that each use the next one twice, or repeat a parameter, double with every line.
+constexpr int kMostElements = 10'000;
+constexpr size_t kLongestValue = 10'000;  // bytes
+
+}  // namespace
+
+// One element further down, for as long as it lives.
+class Compiler::Step {
+public:
+    Step(Compiler& compiler, const Layer& layer) : mDepth(compiler.mDepth) {
+        if (mDepth >= kDeepestLayout) fail(layer, "it is nested too deeply");
+        if (++compiler.mSteps > kMostElements) fail(layer, "the layout has too many elements");
+        ++mDepth;
+    }
+    ~Step() { --mDepth; }
+
+private:
+    int& mDepth;
+};
 
 // An attribute of an element that is being worked out.
 class Compiler::Value : public Attribute {
@@ -68,6 +89,7 @@ std::shared_ptr<Template> Compiler::standalone(const Definition& definition) {
     auto [at, isNew] = mReady.try_emplace(&definition);
     if (!isNew && !at->second) fail(root, "it holds itself");
     if (isNew) {
+        Step step(*this, root);
         auto node = std::make_unique<TemplateNode>(element({root}));
         if (node->name.empty()) node->name = definition.node.attribute("id").value();
         at->second = std::make_shared<Template>(definition.document->place(definition.node),
@@ -108,6 +130,7 @@ TemplateNode Compiler::element(Layers layers) {
 
 void Compiler::addElement(Layers layers, std::vector<TemplateNode>& to) {
     const Layer& top = layers.back();
+    Step step(*this, top);
     if (std::string_view(top.node.name()) != "Content") {
         // For what a template has only when a parameter asks for it.
         Given condition = find(layers, "if");
@@ -157,6 +180,7 @@ void Compiler::addTemplates(Layers& layers) {
         std::string id = valueOf(use);
         const Definition* found = findTemplate(id, use.layer);
         if (!found) fail(use.layer, "there is no template " + id);
+        if (std::ssize(layers) > kDeepestLayout) fail(use.layer, "it is nested too deeply");
         Layer root = enter(*found, std::span(layers).first(users));
         for (size_t i = 0; i < users; ++i) layers[i].taker = found;
         layers.insert(layers.begin(), root);
@@ -286,6 +310,7 @@ std::string Compiler::valueOf(const Given& given) {
         if (found == parameters.end())
             fail(given.layer, text("there is no parameter {", name, "}"));
         value.replace(open, close - open + 1, found->second);
+        if (value.size() > kLongestValue) fail(given.layer, text("{", name, "} makes it too long"));
         open += found->second.size() - 1;
     }
     return value;

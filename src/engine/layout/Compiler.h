@@ -41,6 +41,7 @@ private:
         pugi::xml_attribute attribute;
     };
     class Value;
+    class Step;
 
     std::shared_ptr<Template> standalone(const Definition& definition);
     TemplateNode element(Layers layers);
@@ -61,6 +62,7 @@ private:
     static std::string explain(const Layer& layer, const std::string& why);
 
     const LayoutLoader& mLoader;
+    int mDepth = 0, mSteps = 0;
     std::deque<Scope> mScopes;
     std::map<std::string, Document> mFiles;  // those used as templates
     std::map<const Definition*, std::shared_ptr<Template>>

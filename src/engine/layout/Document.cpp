@@ -19,6 +19,15 @@ bool hasContentBelow(const pugi::xml_node& node) {
     });
 }
 
+// Finds an element that stands too deep, without going down by calls itself.
+struct DepthCheck : pugi::xml_tree_walker {
+    pugi::xml_node last;
+    bool for_each(pugi::xml_node& node) override {
+        last = node;
+        return depth() < kDeepestLayout;
+    }
+};
+
 }  // namespace
 
 Definition::Definition(const Document& document, const pugi::xml_node& node)
@@ -48,6 +57,9 @@ Document::Document(std::string name, const std::string& content) : path(std::mov
     }
     auto result = xml.load_buffer(content.data(), content.size());
     if (!result) throw LayoutError(text(placeAt(result.offset), ": ", result.description()));
+    if (DepthCheck check; !xml.traverse(check)) {
+        throw LayoutError(text(place(check.last), ": it is nested too deeply"));
+    }
 
     whole.emplace(*this, xml.document_element());
     for (const auto& found : xml.select_nodes("//Template[@id]")) {

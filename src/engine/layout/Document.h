@@ -11,6 +11,9 @@ namespace engine {
 
 struct Document;
 
+// Elements within each other, as they are written and with all that their templates bring.
+constexpr int kDeepestLayout = 64;
+
 // What a style or a template puts into the element that uses it.
 struct Definition {
     Definition(const Document& document, const pugi::xml_node& node);

@@ -153,6 +153,9 @@ size_t HttpExchange::Transfer::onHeader(char* bytes, size_t, size_t size, void* 
         curl_off_t length = 0;
         curl_easy_getinfo(transfer.easy, CURLINFO_RESPONSE_CODE, &status);
         curl_easy_getinfo(transfer.easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        char* address = nullptr;
+        curl_easy_getinfo(transfer.easy, CURLINFO_EFFECTIVE_URL, &address);
+        exchange.mAddress = address ? address : transfer.request.url;
         exchange.mStatus = static_cast<int>(status);
         exchange.mExpected = static_cast<uint64_t>(std::max<curl_off_t>(length, 0));
     }

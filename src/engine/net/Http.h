@@ -42,7 +42,8 @@ public:
     // Why there is no whole answer; empty if there is one, whatever its status.
     const std::string& error() const { return mError; }
     bool hasFailed() const { return !mError.empty(); }
-    int status() const { return mStatus; }  // 0 before the answer has begun
+    int status() const { return mStatus; }                   // 0 before the answer has begun
+    const std::string& address() const { return mAddress; }  // that answers, after any redirects
     const std::string& body() const { return mBody; }
 
     // The answer's first header of that name, or null.
@@ -65,7 +66,7 @@ private:
 
     std::unique_ptr<Transfer> mTransfer;
     HttpHeaders mHeaders;
-    std::string mBody, mError;
+    std::string mAddress, mBody, mError;
     uint64_t mReceived = 0, mExpected = 0;
     int mStatus = 0;
     bool mIsDone = false;

@@ -127,6 +127,20 @@ void Pilot::dragFrom(Vec2 from, Vec2 by, double seconds) {
     finger(SDL_MOUSEBUTTONUP, from + by);
 }
 
+void Pilot::turnWheel(const std::string& name, float notches) {
+    Vec2 place = middleOf(need(name)), size = mWindow.size();
+    int width, height;
+    SDL_GetWindowSize(mWindow.handle(), &width, &height);
+    SDL_Event event{};
+    event.type = SDL_MOUSEWHEEL;
+    event.wheel.windowID = SDL_GetWindowID(mWindow.handle());
+    event.wheel.mouseX = static_cast<int>(place.x / size.x * static_cast<float>(width));
+    event.wheel.mouseY = static_cast<int>((1 - place.y / size.y) * static_cast<float>(height));
+    event.wheel.preciseY = -notches;
+    SDL_PushEvent(&event);
+    Engine::get().frame(frameTime);
+}
+
 void Pilot::type(const std::string& text) {
     // An event holds 31 bytes; no character may be cut.
     for (size_t at = 0; at < text.size();) {

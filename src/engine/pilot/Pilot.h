@@ -38,6 +38,7 @@ public:
     void holdAt(Vec2 pixel, double seconds);
     void drag(const std::string& name, Vec2 by, double seconds = 0.3);  // in pixels
     void dragFrom(Vec2 pixel, Vec2 by, double seconds);
+    void turnWheel(const std::string& name, float notches);  // over it; towards the end of a list
     void type(const std::string& text);
     void press(int sdlKey);
 

@@ -97,6 +97,11 @@ void Platform::take(const SDL_Event& event) {
                 {PointerEvent::Move, 0,
                  WindowSize(event.motion.windowID).fromMouse(event.motion.x, event.motion.y)});
             break;
+        case SDL_MOUSEWHEEL:
+            wheel.raise(
+                {WindowSize(event.wheel.windowID).fromMouse(event.wheel.mouseX, event.wheel.mouseY),
+                 {event.wheel.preciseX, event.wheel.preciseY}});
+            break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: {

@@ -18,6 +18,11 @@ struct PointerEvent {
     Vec2 position;
 };
 
+// The mouse's wheel, in notches or parts of one: x to the right, y away from the player.
+struct WheelEvent {
+    Vec2 position, notches;
+};
+
 enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, Paste };
 
 struct KeyEvent {
@@ -39,6 +44,7 @@ public:
     void onFrameStart(const Tick&) override;
 
     Signal<const PointerEvent&> pointer;
+    Signal<const WheelEvent&> wheel;
     Signal<const KeyEvent&> key;
     Signal<const std::string&> typed;
     Signal<const Composition&> composing;

@@ -9,6 +9,7 @@
 #include <iterator>
 
 #include "engine/core/Log.h"
+#include "engine/gfx/Atlas.h"
 #include "engine/text/FontSet.h"
 
 namespace engine {
@@ -162,6 +163,7 @@ void GlyphPictures::draw(Set& set, uint32_t number) {
     edges = {edges.xMin >> 6, edges.yMin >> 6, (edges.xMax + 63) >> 6, (edges.yMax + 63) >> 6};
     int width = static_cast<int>(edges.xMax - edges.xMin);
     int height = static_cast<int>(edges.yMax - edges.yMin);
+    if (width > Atlas::kLargest || height > Atlas::kLargest) return;
     std::vector<uint8_t> coverage(static_cast<size_t>(width) * height);
     fill(library, outline, edges, coverage);
     if (points) fill(library, edge.outline, edges, coverage);

@@ -8,8 +8,10 @@ namespace engine {
 
 namespace {
 
+constexpr std::string_view kBarrier = "<|>";
+
 struct Tag {
-    bool isColor, isClosing;
+    bool isBarrier, isColor, isClosing;
     Color color;
     float size;
     size_t length;
@@ -46,6 +48,7 @@ bool readColor(std::string_view value, Color& out) {
 
 // The tag that `text` begins with, if it is a known one.
 std::optional<Tag> readTag(std::string_view text) {
+    if (text.starts_with(kBarrier)) return Tag{.isBarrier = true, .length = kBarrier.size()};
     Tag tag{};
     tag.length = text.substr(0, 32).find('>');
     if (tag.length == std::string_view::npos) return {};
@@ -65,6 +68,16 @@ std::optional<Tag> readTag(std::string_view text) {
 }
 
 }  // namespace
+
+std::string escapeMarkup(std::string_view text) {
+    std::string escaped;
+    for (char c : text) {
+        escaped += c;
+        // Not only behind "<": the text around it may have brackets of its own, as in "<{0}>".
+        if (c == '<' || c == '=' || c == '/' || c == '|') escaped += kBarrier;
+    }
+    return escaped;
+}
 
 void readMarkup(std::string_view source, const TextStyle& style, float scale, std::string& text,
                 std::vector<TextSpan>& spans) {
@@ -96,7 +109,7 @@ void readMarkup(std::string_view source, const TextStyle& style, float scale, st
             if (!tag->isColor && sizes.size() > 1) sizes.pop_back();
         } else if (tag->isColor) {
             colors.push_back(tag->color);
-        } else {
+        } else if (!tag->isBarrier) {
             sizes.push_back(tag->size * scale);
         }
         tagBytes += tag->length;

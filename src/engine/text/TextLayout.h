@@ -25,7 +25,8 @@ struct TextStyle {
     Align align = Align::Left;
     bool isBold = false;
     // Reads <color=#RRGGBB>…</color>, also with alpha, and <size=n>…</size>, in any letter case and
-    // nested. What is no such tag is text. Never for what players have written.
+    // nested. What is no such tag is text. What players have written goes through escapeMarkup()
+    // (Markup.h) before it becomes a part of such a text.
     bool hasMarkup = false;
 
     bool operator==(const TextStyle&) const = default;

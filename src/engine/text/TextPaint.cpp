@@ -12,6 +12,8 @@ namespace {
 
 // Larger letters are drawn at this size and enlarged.
 constexpr float kLargestPixels = 256;
+// No outline is wider than this, nor than its letters are large.
+constexpr float kWidestOutline = 64;
 
 // The nearest whole number; much quicker than std::round.
 float toWhole(float v) {
@@ -132,7 +134,10 @@ void TextLayout::paint(Painter& painter, Vec2 upperLeft, Color tint, size_t from
             float wanted = span.size * inPictures;
             GlyphPictures::Look look{std::min(toStep(wanted, 0.5f), kLargestPixels), 0,
                                      style.isBold};
-            if (isOutline) look.outline = toStep(style.outline * look.pixels / span.size, 0.25f);
+            if (isOutline) {
+                float width = style.outline * look.pixels / span.size;
+                look.outline = toStep(std::min({width, look.pixels, kWidestOutline}), 0.25f);
+            }
             if (isOnPixels && wanted < kLargestPixels) {
                 Vec2 pixel = toPixels.apply(start);
                 start = {(toWhole(pixel.x) - toPixels.origin.x) / scale,

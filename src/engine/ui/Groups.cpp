@@ -16,7 +16,7 @@ void place(Object& child, Vec2 size, Vec2 topLeft) {
 
 }  // namespace
 
-void Group::collect(std::vector<Item>& items, float innerWidth) const {
+void Group::collect(std::vector<Item>& items, float innerWidth, bool needsHeights) const {
     items.clear();
     for (size_t i = 0; i < object().childCount(); ++i) {
         Object& child = object().child(i);
@@ -30,7 +30,7 @@ void Group::collect(std::vector<Item>& items, float innerWidth) const {
                 size.x = measured->preferredWidth();
                 if (kind != Kind::Row && innerWidth > 0) size.x = std::min(size.x, innerWidth);
             }
-            size.y = measured->preferredHeight(size.x);
+            if (needsHeights) size.y = measured->preferredHeight(size.x);
         }
         items.push_back({&child, size});
     }
@@ -67,7 +67,7 @@ Vec2 Group::contentSize(const std::vector<Item>& items, float innerWidth) const 
 
 float Group::preferredWidth() const {
     std::vector<Item> items;
-    collect(items, 0);
+    collect(items, 0, false);  // or each group within another would double the work
     // A grid without a number of columns is as wide as it is laid out.
     if (kind == Kind::Grid && columns == 0) return object().layout.size.x;
     return contentSize(items, 0).x + padding.left + padding.right;

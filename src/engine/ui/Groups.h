@@ -41,7 +41,7 @@ private:
         Object* object;
         Vec2 size;
     };
-    void collect(std::vector<Item>& items, float innerWidth) const;
+    void collect(std::vector<Item>& items, float innerWidth, bool needsHeights = true) const;
     Vec2 contentSize(const std::vector<Item>& items, float innerWidth) const;
     size_t columnCount(const std::vector<Item>& items, float innerWidth) const;
 };

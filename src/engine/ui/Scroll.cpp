@@ -13,6 +13,8 @@ constexpr float kSlowDown = 0.135f;  // of the speed is left after a second
 constexpr float kComeBack = 12;      // of the way past an end, a second
 constexpr float kPastEnd = 0.5f;     // of a finger's way, past an end
 constexpr float kRest = 12;          // units a second that count as standing still
+constexpr float kNotch = 140;        // units a notch of the wheel, in a view with room for that
+constexpr float kGlide = 14;         // of the wheel's way, a second
 
 // Where `at` stands between two ends; `fixed` where there is no room between them.
 float fraction(float at, float low, float high, float fixed) {
@@ -80,7 +82,7 @@ bool ScrollView::wantsDrag(Vec2 way) const {
 void ScrollView::onDragStart(const Touch& touch) {
     if (!body()) return;
     mIsDragged = true;
-    mSpeed = {};
+    stop();
     mGrip = corner() - touch.local;
     mLast = corner();
     dragStarted.raise();
@@ -103,6 +105,15 @@ void ScrollView::onDragEnd(const Touch&) {
     dragEnded.raise();
 }
 
+void ScrollView::onWheel(Vec2 way) {
+    if (!body()) return;
+    Vec2 low, high, at = corner(), view = object().size();
+    range(low, high);
+    Vec2 to = at + mGlide + way * Vec2{std::min(kNotch, view.x / 2), std::min(kNotch, view.y / 2)};
+    mSpeed = {};
+    mGlide = Vec2{std::clamp(to.x, low.x, high.x), std::clamp(to.y, low.y, high.y)} - at;
+}
+
 void ScrollView::onUpdate(const Tick& tick) {
     if (!body() || tick.unscaled <= 0) return;
     auto dt = static_cast<float>(tick.unscaled);
@@ -112,6 +123,11 @@ void ScrollView::onUpdate(const Tick& tick) {
         mSpeed = lerp(mSpeed, (now - mLast) * (1 / dt), 0.5f);
         mLast = now;
         return;
+    }
+    if (mGlide != Vec2{}) {
+        Vec2 step = length(mGlide) < 1 ? mGlide : mGlide * std::min(1.f, kGlide * dt);
+        mGlide = mGlide - step;
+        setCorner(corner() + step);
     }
     Vec2 low, high, at = corner();
     range(low, high);

@@ -19,8 +19,8 @@ public:
     Vec2 position();
     void setPosition(Vec2 position);
     void toTop() { setPosition({0, 1}); }
-    void stop() { mSpeed = {}; }
-    bool isMoving() const { return mIsDragged || mSpeed != Vec2{}; }
+    void stop() { mSpeed = mGlide = {}; }
+    bool isMoving() const { return mIsDragged || mSpeed != Vec2{} || mGlide != Vec2{}; }
     // The part of the content that shows, as fractions; for scroll bars.
     Vec2 visiblePart();
 
@@ -31,6 +31,8 @@ public:
     void onDragStart(const Touch& touch) override;
     void onDrag(const Touch& touch) override;
     void onDragEnd(const Touch& touch) override;
+    bool wantsWheel() const override { return true; }
+    void onWheel(Vec2 way) override;
     void onUpdate(const Tick& tick) override;
 
 private:
@@ -41,6 +43,7 @@ private:
     void setCorner(Vec2 corner);
 
     Vec2 mSpeed, mGrip, mLast;  // units a second; the corner and the finger when the drag began
+    Vec2 mGlide;                // what is left of the way that the wheel has asked for
     bool mIsDragged = false;
 };
 

@@ -25,6 +25,7 @@ TouchTarget* nearest(TouchTarget* target, Asks asks) {
 
 Touches::Touches(Platform& platform, Stage& stage) : mStage(stage) {
     platform.pointer.on(mBag, [this](const PointerEvent& event) { take(event); });
+    platform.wheel.on(mBag, [this](const WheelEvent& event) { turn(event); });
     // Whoever leaves the game with a finger on it means no tap, and its lifting may never be told.
     platform.paused.on(mBag, [this] {
         for (const Finger& finger : fingers())
@@ -86,6 +87,20 @@ void Touches::take(const PointerEvent& event) {
         release(gone, event.kind == PointerEvent::Cancel);
         released.raise(event.position);
     }
+}
+
+void Touches::turn(const WheelEvent& event) {
+    if (!mHeld.empty() || event.notches == Vec2{}) return;
+    TouchTarget* below = targetAt(event.position);
+    auto offer = [&](Vec2 way) {
+        TouchTarget* target =
+            nearest(below, [&](TouchTarget& t) { return t.wantsWheel() && t.wantsDrag(way); });
+        if (target) target->onWheel(way);
+        return target != nullptr;
+    };
+    // Most mice have one wheel. It moves sideways where nothing moves up and down.
+    Vec2 notches = event.notches;
+    if (!offer(notches * -1) && std::abs(notches.y) > std::abs(notches.x)) offer({notches.y, 0});
 }
 
 void Touches::press(Held& held) {

@@ -8,6 +8,7 @@
 namespace engine {
 
 struct PointerEvent;
+struct WheelEvent;
 class Platform;
 class Stage;
 
@@ -35,6 +36,11 @@ public:
     virtual void onDragStart(const Touch&) {}
     virtual void onDrag(const Touch&) {}
     virtual void onDragEnd(const Touch&) {}
+
+    // The mouse's wheel stands for a drag, where that scrolls: so many notches the way that the
+    // finger would go.
+    virtual bool wantsWheel() const { return false; }
+    virtual void onWheel(Vec2 /*way*/) {}
 
     // Two fingers that both came down here or below: how much farther apart they are than before.
     virtual bool wantsPinch() const { return false; }
@@ -66,6 +72,7 @@ private:
         bool isOutside = false, hasMoved = false, isNoTap = false;
     };
     void take(const PointerEvent& event);
+    void turn(const WheelEvent& event);
     void press(Held& held);
     void move(Held& held, Vec2 to);
     void release(Held held, bool isCancelled);

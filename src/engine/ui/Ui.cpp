@@ -37,7 +37,7 @@ void Ui::onFrameStart(const Tick& tick) {
 
 void Ui::onDraw(const Tick&) {
     stage.gather(Engine::get().root());
-    if (!isWatched) return;
+    if (!isWatched || mWindow.isPutAway()) return;
     paint(nullptr);
     mWindow.swap();
 }

@@ -11,12 +11,17 @@
 #include "engine/gfx/Sprites.h"
 #include "engine/net/Url.h"
 #include "engine/text/TextLayout.h"
+#include "engine/web/PageLimits.h"
 #include "engine/web/RoundShapes.h"
 
 namespace engine {
 namespace {
 
-constexpr int kFontSize = 16;
+constexpr int kFontSize = 16, kLargestFont = 1000;
+constexpr int kMostStyleSheets = 32;  // each import counts, so that a circle of them ends
+constexpr size_t kMostStyleBytes = 1 << 20;
+constexpr int kHighest = 1'000'000;  // pixels
+constexpr double kPatience = 2;      // seconds
 
 Color toColor(const litehtml::web_color& c) {
     return {static_cast<float>(c.red) / 255, static_cast<float>(c.green) / 255,
@@ -25,6 +30,13 @@ Color toColor(const litehtml::web_color& c) {
 
 int rounded(float length) {
     return static_cast<int>(std::lround(length));
+}
+
+// The tiles along one axis that lie between `from` and `to`: where the first begins, and the end.
+std::pair<int64_t, int64_t> tilesBetween(int64_t from, int64_t to, int64_t origin, int64_t size,
+                                         bool repeats) {
+    if (!repeats) return {origin, origin + 1};
+    return {from - ((from - origin) % size + size) % size, to};
 }
 
 // A font of the page with the words that it has written, so that each is laid out once.
@@ -46,6 +58,9 @@ struct Font {
 struct HtmlPage::Data final : litehtml::document_container {
     std::string address;
     Files files;
+    Patience patience;
+    int styleSheets = 0;
+    size_t styleBytes = 0;
     litehtml::context context;
     std::deque<Font> fonts;
     litehtml::document::ptr document;
@@ -55,9 +70,23 @@ struct HtmlPage::Data final : litehtml::document_container {
     // While it is drawn:
     Painter* painter = nullptr;
     Vec2 corner;
+    litehtml::position visible;
+
+    // For all that may take long, but for drawing.
+    template <class Work>
+    void patiently(Work work) {
+        patience.begin(kPatience);
+        try {
+            work();
+        } catch (const std::logic_error& error) {  // the library has lost its way in a text
+            throw PageError(error.what());
+        }
+        patience.end();
+    }
 
     Rect toRect(const litehtml::position& p) const {
-        return {corner.x + static_cast<float>(p.x), corner.y - static_cast<float>(p.y + p.height),
+        return {corner.x + static_cast<float>(p.x),
+                corner.y - static_cast<float>(p.y) - static_cast<float>(p.height),
                 static_cast<float>(p.width), static_cast<float>(p.height)};
     }
     static RoundRect round(const Rect& rect, const litehtml::border_radiuses& r) {
@@ -75,6 +104,7 @@ struct HtmlPage::Data final : litehtml::document_container {
 
     litehtml::uint_ptr create_font(const char*, int size, int weight, litehtml::font_style,
                                    unsigned decoration, litehtml::font_metrics* metrics) override {
+        size = std::clamp(size, 0, kLargestFont);
         Font& font = fonts.emplace_back();
         font.style.size = static_cast<float>(size);
         font.style.isBold = weight >= 600;
@@ -92,6 +122,7 @@ struct HtmlPage::Data final : litehtml::document_container {
     static Font& font(litehtml::uint_ptr handle) { return *reinterpret_cast<Font*>(handle); }
 
     int text_width(const char* text, litehtml::uint_ptr handle) override {
+        patience.spend();
         Font& used = font(handle);
         // The width of spaces at an end doesn't count for a layout.
         if (*text == ' ') return rounded(used.style.size * 0.3f);
@@ -193,18 +224,21 @@ struct HtmlPage::Data final : litehtml::document_container {
         bool repeatsY = paper.repeat == litehtml::background_repeat_repeat ||
                         paper.repeat == litehtml::background_repeat_repeat_y;
         const litehtml::position& clip = paper.clip_box;
-        litehtml::position tile(paper.position_x, paper.position_y, paper.image_size.width,
-                                paper.image_size.height);
-        int startX = tile.x, startY = tile.y;
-        if (repeatsX) startX -= (startX - clip.x + tile.width - 1) / tile.width * tile.width;
-        if (repeatsY) startY -= (startY - clip.y + tile.height - 1) / tile.height * tile.height;
-        for (tile.y = startY; tile.y < clip.bottom(); tile.y += tile.height) {
-            for (tile.x = startX; tile.x < clip.right(); tile.x += tile.width) {
-                Rect rect = toRect(tile);
+        int width = paper.image_size.width, height = paper.image_size.height;
+        // A pixel more than is in view, which has been rounded.
+        auto [left, right] =
+            tilesBetween(std::max(clip.x, visible.x - 1),
+                         std::min<int64_t>(int64_t{clip.x} + clip.width, visible.right() + 1),
+                         paper.position_x, width, repeatsX);
+        auto [top, bottom] =
+            tilesBetween(std::max(clip.y, visible.y - 1),
+                         std::min<int64_t>(int64_t{clip.y} + clip.height, visible.bottom() + 1),
+                         paper.position_y, height, repeatsY);
+        for (int64_t y = top; y < bottom; y += height) {
+            for (int64_t x = left; x < right; x += width) {
+                Rect rect = toRect({static_cast<int>(x), static_cast<int>(y), width, height});
                 if (painter->isVisible(rect)) drawSprite(*painter, picture, rect);
-                if (!repeatsX) break;
             }
-            if (!repeatsY) break;
         }
     }
 
@@ -258,7 +292,14 @@ struct HtmlPage::Data final : litehtml::document_container {
 
     void import_css(std::string& text, const std::string& url, std::string& base) override {
         base = whole(url.c_str(), base.c_str());
-        text = files.styleSheet(base).value_or("");
+        if (++styleSheets > kMostStyleSheets) throw PageError("it imports too many style sheets");
+        std::optional<StyleSheet> sheet = files.styleSheet(base);
+        if (!sheet) return;
+        styleBytes += sheet->text.size();
+        if (styleBytes > kMostStyleBytes) throw PageError("its style sheets are too large");
+        checkStyles(sheet->text);
+        text = std::move(sheet->text);
+        base = std::move(sheet->address);
     }
     void on_anchor_click(const char* url, const litehtml::element::ptr&) override {
         clicked = whole(url, nullptr);
@@ -277,9 +318,9 @@ struct HtmlPage::Data final : litehtml::document_container {
         language = "ja";
         culture = "ja-JP";
     }
-    std::shared_ptr<litehtml::element> create_element(const char*, const litehtml::string_map&,
-                                                      const litehtml::document::ptr&) override {
-        return nullptr;  // the usual ones
+    std::shared_ptr<litehtml::element> create_element(const char* tag, const litehtml::string_map&,
+                                                      const litehtml::document::ptr& of) override {
+        return makeWatchedElement(tag, of, patience);
     }
     void set_base_url(const char* url) override { address = whole(url, nullptr); }
     void set_caption(const char*) override {}
@@ -293,35 +334,43 @@ HtmlPage::HtmlPage(const std::string& html, const std::string& address, const st
     mData->address = address;
     mData->files = std::move(files);
     mData->context.load_master_stylesheet(house.c_str());
-    mData->document =
-        litehtml::document::createFromUTF8(html.c_str(), mData.get(), &mData->context);
+    checkHtml(html);
+    mData->patiently([&] {
+        mData->document =
+            litehtml::document::createFromUTF8(html.c_str(), mData.get(), &mData->context);
+    });
 }
 
 HtmlPage::~HtmlPage() = default;
 
 float HtmlPage::layOut(Vec2 view) {
     mData->view = view;
-    mData->document->media_changed();
-    mData->document->render(rounded(view.x));
+    mData->patiently([&] {
+        mData->document->media_changed();
+        mData->document->render(rounded(view.x));
+    });
+    if (mData->document->height() > kHighest) throw PageError("it is too long");
     return static_cast<float>(mData->document->height());
 }
 
 void HtmlPage::paint(Painter& painter, Vec2 upperLeft, const Rect& visible) {
     mData->painter = &painter;
     mData->corner = upperLeft;
-    litehtml::position part(rounded(visible.x), rounded(visible.y), rounded(visible.w),
-                            rounded(visible.h));
-    mData->document->draw(0, 0, 0, &part);
+    mData->visible = {rounded(visible.x), rounded(visible.y), rounded(visible.w),
+                      rounded(visible.h)};
+    mData->document->draw(0, 0, 0, &mData->visible);
 }
 
 std::string HtmlPage::linkAt(Vec2 point) {
     int x = rounded(point.x), y = rounded(point.y);
     litehtml::position::vector changed;
     mData->clicked.clear();
-    mData->document->on_mouse_over(x, y, x, y, changed);
-    mData->document->on_lbutton_down(x, y, x, y, changed);
-    mData->document->on_lbutton_up(x, y, x, y, changed);
-    mData->document->on_mouse_leave(changed);
+    mData->patiently([&] {
+        mData->document->on_mouse_over(x, y, x, y, changed);
+        mData->document->on_lbutton_down(x, y, x, y, changed);
+        mData->document->on_lbutton_up(x, y, x, y, changed);
+        mData->document->on_mouse_leave(changed);
+    });
     return std::exchange(mData->clicked, {});
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <string>
 
 #include "engine/core/Math.h"
@@ -10,15 +11,25 @@
 
 namespace engine {
 
+// A page asks for more than a game can give: too deep, too large or too slow. It says which.
+struct PageError : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
 // An HTML page with its styles, laid out and ready to be drawn: texts, pictures, tables and links.
 // It runs no scripts. Lengths are pixels of the page, counted from its upper left corner with y
-// going down.
+// going down. Making it, laying it out and asking for a link may throw a PageError; it is of no use
+// after that.
 class HtmlPage {
 public:
+    struct StyleSheet {
+        std::string text;
+        std::string address;  // where it came from in the end; what it names is sought from there
+    };
     // Where the files come from that a page names, by their whole addresses. What isn't there is
     // left out: make the page anew when a style sheet has come, and lay it out again for a picture.
     struct Files {
-        std::function<std::optional<std::string>(const std::string& address)> styleSheet;
+        std::function<std::optional<StyleSheet>(const std::string& address)> styleSheet;
         std::function<SpritePtr(const std::string& address)> picture;
     };
 

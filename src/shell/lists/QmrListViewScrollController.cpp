@@ -10,6 +10,7 @@ namespace game {
 namespace {
 
 constexpr float kSpringBack = 0.35f;  // seconds
+constexpr float kWheelTime = 0.2f;
 
 int nearest(float position) {
     return static_cast<int>(std::nearbyint(position));
@@ -73,7 +74,7 @@ void QmrListViewScrollController::ResetCurrentScrollPosition(float position) {
 }
 
 void QmrListViewScrollController::ScrollTo(int index, float duration) {
-    if (mAutoScroll && mDataCount > 0) return;
+    if (mAutoScroll && !mAutoScroll->isByWheel && mDataCount > 0) return;
     auto to = static_cast<float>(index);
     if (movementType == Unrestricted) {
         // The shorter way round.
@@ -101,6 +102,7 @@ void QmrListViewScrollController::onDragStart(const Touch& touch) {
     mDragStart = touch.local;
     mDragStartPosition = mPosition;
     mIsDragged = true;
+    if (mAutoScroll && mAutoScroll->isByWheel) mAutoScroll.reset();
 }
 
 void QmrListViewScrollController::onDrag(const Touch& touch) {
@@ -120,6 +122,24 @@ void QmrListViewScrollController::onDrag(const Touch& touch) {
     publish(ReachedAutoScrollValueEvent{turned < 0 ? -1 : 1, this});
 }
 
+void QmrListViewScrollController::onWheel(Vec2 way) {
+    if (mDataCount == 0 || (mAutoScroll && !mAutoScroll->isByWheel)) return;
+    float notches = directionOfRecognize == Horizontal ? -way.x : way.y;
+    // Touch pads give them in parts, and a list stops on whole rows only.
+    mNotches = notches * mNotches < 0 ? notches : mNotches + notches;
+    float rows = std::trunc(mNotches);
+    mNotches -= rows;
+    if (rows == 0) return;
+    if (autoScrollValue > 0) return publish(ReachedAutoScrollValueEvent{rows < 0 ? -1 : 1, this});
+
+    float aim = mAutoScroll ? mAutoScroll->to : mPosition, to = std::nearbyint(aim) + rows;
+    to += overshoot(to);
+    if (to == aim) return;
+    mAdvanceCount = mVelocity = 0;
+    mAutoScroll = {Engine::get().unscaledTime(), mPosition, to, kWheelTime, true};
+    tell(onManualSnapScroll);
+}
+
 void QmrListViewScrollController::onUpdate(const Tick& tick) {
     advance(tick);
     if (tick.unscaled <= 0) return;
@@ -130,8 +150,10 @@ void QmrListViewScrollController::onUpdate(const Tick& tick) {
         double time = scroll.duration > 0 ? std::min(1.0, passed / scroll.duration) : 1;
         bool isOver = time > 1 - 1e-6;
         if (isOver) mAutoScroll.reset();
-        UpdatePosition(lerp(scroll.from, scroll.to,
-                            static_cast<float>(eased(Ease::InOutCubic, isOver ? 1 : time))));
+        // The wheel's starts at speed, or each further notch would halt it.
+        Ease ease = scroll.isByWheel ? Ease::OutCubic : Ease::InOutCubic;
+        UpdatePosition(
+            lerp(scroll.from, scroll.to, static_cast<float>(eased(ease, isOver ? 1 : time))));
         if (isOver) tell(onItemSelected, GetPositionIndex(scroll.to));
     } else if (mIsDragged) {
         float speed = (mPosition - mPreviousPosition) / dt;

@@ -17,8 +17,8 @@ struct ReachedAutoScrollValueEvent {
     const QmrListViewScrollController* controller;
 };
 
-// Moves a list by drags, by code and by time. Its position is counted in rows: at 2.5 the third row
-// is half gone. It runs in the player's time.
+// Moves a list by drags and the wheel, by code and by time. Its position is counted in rows: at 2.5
+// the third row is half gone. It runs in the player's time.
 class QmrListViewScrollController : public TouchTarget {
 public:
     enum ScrollDirection { Vertical, Horizontal };
@@ -75,6 +75,8 @@ public:
     void onDragStart(const Touch& touch) override;
     void onDrag(const Touch& touch) override;
     void onDragEnd(const Touch&) override { mIsDragged = false; }
+    bool wantsWheel() const override { return true; }
+    void onWheel(Vec2 way) override;  // a row a notch, or a page
     void onDisable() override { mIsDragged = false; }
     void onUpdate(const Tick& tick) override;
 
@@ -82,6 +84,7 @@ private:
     struct AutoScroll {
         double start;
         float from, to, duration;
+        bool isByWheel = false;
     };
     float lastRow() const { return static_cast<float>(std::max(0, mDataCount - 1)); }
     float overshoot(float position) const;  // the way back into the range
@@ -98,6 +101,7 @@ private:
     int mOldIndex = 0;                                          // told last
     std::optional<AutoScroll> mAutoScroll;
     bool mIsDragged = false;
+    float mNotches = 0;  // of the wheel, not yet a whole one
     Vec2 mDragStart;
     float mDragStartPosition = 0;
     float mAdvanceInterval = 0, mAdvanceSpeed = 0, mAdvanceCount = 0;  // seconds

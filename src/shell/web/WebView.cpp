@@ -25,6 +25,17 @@ std::string withoutFragment(const std::string& address) {
 
 }  // namespace
 
+template <class Work>
+bool WebView::attempt(Work work) {
+    try {
+        work();
+        return true;
+    } catch (const PageError& error) {
+        fail(error.what());
+        return false;
+    }
+}
+
 // The page itself, in its own pixels.
 class WebView::Sheet : public TouchTarget {
 public:
@@ -34,7 +45,10 @@ public:
     void onTap(const Touch& touch) override {
         if (!content) return;
         Rect rect = object().rect();
-        std::string link = content->linkAt({touch.local.x - rect.x, rect.top() - touch.local.y});
+        std::string link;
+        mView.attempt([&] {
+            link = content->linkAt({touch.local.x - rect.x, rect.top() - touch.local.y});
+        });
         if (!link.empty()) mView.follow(link);
     }
     void onPaint(Painter& painter, const Rect& rect) override {
@@ -59,6 +73,9 @@ bool WebView::File::isGood() const {
 }
 const std::string& WebView::File::body() const {
     return exchange ? exchange->body() : own;
+}
+std::string WebView::File::source(const std::string& asked) const {
+    return exchange ? exchange->address() : asked;
 }
 
 WebView::File& WebView::get(const std::string& address) {
@@ -93,41 +110,47 @@ void WebView::load(const std::string& address) {
 
 Routine<> WebView::open(std::string address) {
     waiting->setActive(true);
+    mAsked = address;
     std::string file = withoutFragment(address);
     mFiles.erase(file);  // asked for again, it comes anew
     const File& page = get(file);
     co_await until([&] { return page.isDone(); });
     waiting->setActive(false);
-    if (!page.isGood()) {
-        logWarning("the page ", file, " can't be had");
-        if (mSheet) mSheet->content.reset();
-        failure->setActive(true);
-        retry->onFirstClick(mLoading, [this, address] { load(address); });
-        co_return;
-    }
-    mAddress = file;
-    build();
+    if (!page.isGood()) co_return fail("it can't be had");
+    std::string source = page.source(file);
+    mAddress = withoutFragment(source);
+    if (!attempt([this] { build(); })) co_return;
     scroll->toTop();
-    follow(address);
+    // A redirect may name a place of its own.
+    follow(source != mAddress ? source : mAddress + address.substr(file.size()));
+}
+
+void WebView::fail(const std::string& why) {
+    logWarning("the page ", withoutFragment(mAsked), " isn't shown: ", why);
+    if (mSheet) mSheet->content.reset();
+    mFiles.clear();  // the fault may be in any of them
+    failure->setActive(true);
+    retry->onFirstClick(mLoading, [this] { load(std::string(mAsked)); });
 }
 
 void WebView::build() {
     if (!mSheet) mSheet = &page->add<Sheet>(*this);
-    HtmlPage::Files files{[this](const std::string& address) -> std::optional<std::string> {
-                              File& file = get(address);
-                              return file.isGood() ? std::optional(file.body()) : std::nullopt;
-                          },
-                          [this](const std::string& address) {
-                              File& file = get(address);
-                              if (file.isGood() && !std::exchange(file.isDecoded, true)) {
-                                  file.picture =
-                                      App::get().pictures.decodeNow(address, file.body());
-                              }
-                              return file.picture;
-                          }};
+    HtmlPage::Files files{
+        [this](const std::string& address) -> std::optional<HtmlPage::StyleSheet> {
+            File& file = get(address);
+            if (!file.isGood()) return std::nullopt;
+            return {{file.body(), file.source(address)}};
+        },
+        [this](const std::string& address) {
+            File& file = get(address);
+            if (file.isGood() && !std::exchange(file.isDecoded, true)) {
+                file.picture = App::get().pictures.decodeNow(address, file.body());
+            }
+            return file.picture;
+        }};
     std::string house = App::get().resources.read("page.css").value_or("");
-    mSheet->content =
-        std::make_unique<HtmlPage>(get(mAddress).body(), mAddress, house, std::move(files));
+    mSheet->content = std::make_unique<HtmlPage>(get(withoutFragment(mAsked)).body(), mAddress,
+                                                 house, std::move(files));
     layOut();
     mIsStale = false;
 }
@@ -155,8 +178,10 @@ void WebView::follow(const std::string& link) {
 
 void WebView::onUpdate(const Tick&) {
     if (!mSheet || !mSheet->content || isLoading()) return;
-    if (mIsStale) build();
-    if (std::abs(page->size().x * kZoom - scroll->object().size().x) > 1) layOut();
+    attempt([this] {
+        if (mIsStale) build();
+        if (std::abs(page->size().x * kZoom - scroll->object().size().x) > 1) layOut();
+    });
 }
 
 void WebView::clear() {

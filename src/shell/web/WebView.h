@@ -37,9 +37,14 @@ private:
         bool isDone() const;
         bool isGood() const;
         const std::string& body() const;
+        std::string source(const std::string& asked) const;  // where it came from, after redirects
     };
 
     Routine<> open(std::string address);
+    void fail(const std::string& why);
+    // False, and it has failed, if that work finds the page to be beyond all measure.
+    template <class Work>
+    bool attempt(Work work);
     void build();
     void layOut();
     void follow(const std::string& link);
@@ -51,7 +56,8 @@ private:
     WIDGETS(scroll, sheet, page, waiting, failure, retry)
 
     Ref<Sheet> mSheet;
-    std::string mAddress;                // of the page that shows
+    std::string mAsked;                  // the address of the page, as it was given
+    std::string mAddress;                // where it came from, without a place in it
     std::map<std::string, File> mFiles;  // the page and all that it names
     bool mIsStale = false;               // one of them has come since it was built
     Bag mLoading;

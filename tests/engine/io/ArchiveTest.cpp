@@ -65,6 +65,14 @@ TEST(Archive, SaysWhatIsWrongWithADamagedFile) {
     EXPECT_EQ(heard.size(), 1u);
 }
 
+TEST(Archive, ListsOddPathsToAnEnd) {
+    TemporaryFolder folder;
+    std::string deep;
+    for (int i = 0; i < 5000; ++i) deep += "d/";
+    files::write(folder / "odd.zip", zipOf({{"a//b", ""}, {"a/c", ""}, {deep + "e", ""}}));
+    EXPECT_THAT(Archive::open(folder / "odd.zip")->list(), ElementsAre("a/c"));
+}
+
 TEST(Resources, ReadsTheLatestRootsFileFromAnyThread) {
     TemporaryFolder folder;
     files::write(folder / "base/style.xml", "base");

@@ -1,3 +1,4 @@
+#include "engine/ui/Groups.h"
 #include "LayoutFixture.h"
 
 using namespace engine;
@@ -141,6 +142,10 @@ TEST_F(LayoutFixture, MistakesSayWhereTheyAre) {
              {"<Box>\n\n<Buton/></Box>", "a.xml:3: <Buton> there is no such widget"},
              {"<Box size='wide'/>", "a.xml:1: <Box> size=\"wide\": it is \"x y\""},
              {"<Box size='1 2 3'/>", "size=\"1 2 3\""},
+             {"<Box width='nan'/>", "width=\"nan\": it is a number"},
+             {"<Box pos='0 -inf'/>", "pos=\"0 -inf\""},
+             {"<Box margin='1e30'/>", "margin=\"1e30\""},
+             {"<Box rotate='nan'/>", "rotate=\"nan\""},
              {"<Box anchor='up'/>", "there is no anchor up"},
              {"<Box colour='red'/>", "colour=\"red\": a Box has no such attribute"},
              {"<Box active='yes'/>", "it is true or false"},
@@ -167,4 +172,35 @@ TEST_F(LayoutFixture, MistakesSayWhereTheyAre) {
     }
     EXPECT_THAT(complaint([&] { loader.load("none.xml"); }), HasSubstr("none.xml: "));
     EXPECT_THAT(complaint([&] { style("<Press name='a'/>"); }), HasSubstr("is there twice"));
+}
+
+TEST_F(LayoutFixture, WhatHasNoMeasureIsAMistake) {
+    // Templates T0, T1 ..., each of which has the next one in place of every @.
+    auto chain = [](int count, const std::string& body) {
+        std::string layout = "<Box><Box use='T0'/>";
+        for (int i = 0; i <= count; ++i) {
+            std::string own = i < count ? body : "<Box/>";
+            for (size_t at; (at = own.find('@')) != own.npos;) {
+                own.replace(at, 1, "use='T" + std::to_string(i + 1) + "'");
+            }
+            layout += "<Template id='T" + std::to_string(i) + "'><Param name='p' default='x'/>" +
+                      own + "</Template>";
+        }
+        return layout + "</Box>";
+    };
+    std::string opening, closing;
+    for (int i = 0; i < 100'000; ++i) opening += "<Box>", closing += "</Box>";
+    for (auto [layout, why] : std::initializer_list<std::pair<std::string, const char*>>{
+             {opening + closing, "nested too deeply"},
+             {chain(5000, "<Box><Box @/></Box>"), "nested too deeply"},
+             {chain(5000, "<Box @/>"), "nested too deeply"},
+             {chain(40, "<Box><Box @/><Box @/></Box>"), "too many elements"},
+             {chain(40, "<Box @ p='{p}{p}'/>"), "too long"},
+         }) {
+        EXPECT_THAT(complaint([&] { load(layout); }), HasSubstr(why)) << layout.substr(0, 120);
+    }
+    std::string rows = "<Caption/>";
+    for (int i = 0; i < 50; ++i) rows = "<Row fitsChildren='true'>" + rows + "</Row>";
+    EXPECT_EQ(build(rows).get<Group>()->preferredWidth(), 0)
+        << "without doubling the work each time";
 }

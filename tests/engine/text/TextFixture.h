@@ -17,9 +17,11 @@ struct TextFixture : testing::Test {
         "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"};
 
     int pictures = 0;  // made so far
+    int widest = 0;    // of them
     std::shared_ptr<Texture> texture{reinterpret_cast<Texture*>(this), [](Texture*) {}};
     Fonts fonts{kFiles, [this](std::span<const uint32_t>, int width, int height) {
                     ++pictures;
+                    widest = std::max(widest, width);
                     return std::make_shared<Sprite>(Sprite{
                         texture, {}, {static_cast<float>(width), static_cast<float>(height)}, {}});
                 }};

@@ -72,6 +72,16 @@ TEST_F(TextLayoutTest, LettersOfOtherFontsDontMoveTheLine) {
     EXPECT_EQ(mixed.size().y, plain.size().y);
 }
 
+TEST_F(TextLayoutTest, ShowsEscapedNamesAsTheyAre) {
+    style.hasMarkup = true;
+    for (std::string name :
+         {"<size=999>大", "</color>", "size=99", "/color", "<|>", "|", "a<", "花子"}) {
+        TextLayout line("<color=#ff0000><" + escapeMarkup(name) + ">size=9></color>", style);
+        EXPECT_EQ(line.text(), "<" + name + ">size=9>");
+    }
+    EXPECT_EQ(TextLayout::shortened(escapeMarkup("い<size=9>ろ"), style, {90, 30}).text(), "い<s…");
+}
+
 TEST_F(TextLayoutTest, ReadsMarkup) {
     style.color = {0, 0, 0, 1};
     struct {

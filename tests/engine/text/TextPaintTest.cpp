@@ -81,3 +81,15 @@ TEST_F(TextPaintTest, PicturesOfPastSizesMakeRoom) {
     }
     EXPECT_LT(sprites(), pictures / 2);
 }
+
+TEST_F(TextPaintTest, NoOutlineMakesAHugePicture) {
+    style.hasMarkup = true;
+    for (auto [text, outline] : {std::pair("<size=0.0001>鬱", 4.f), {"鬱", 100'000.f}}) {
+        style.outline = outline;
+        EXPECT_EQ(paint(TextLayout(text, style), 1).size(), 2u) << text;
+    }
+    // A dash three letters wide has no room in the atlas.
+    style.outline = 0;
+    paint(TextLayout("<size=256>\u2E3B", style), 1);
+    EXPECT_LE(widest, 512);
+}

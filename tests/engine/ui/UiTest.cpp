@@ -1,6 +1,7 @@
 #include "engine/ui/Ui.h"
 
 #include <gmock/gmock.h>
+#include <SDL.h>
 
 #include "engine/gfx/Renderer.h"
 #include "engine/gfx/Window.h"
@@ -198,4 +199,55 @@ TEST_F(UiTest, GroupsPlaceTheirChildrenAndGrowWithThem) {
     group.arrange();
     EXPECT_EQ(a.localPosition().y, b.localPosition().y - 20);  // one line; by their lower edges
     EXPECT_GT(b.localPosition().x, a.localPosition().x);
+}
+
+TEST_F(UiTest, TheWheelScrollsWhereADragCould) {
+    auto& across = box("across", sheet, {0, 0, 400, 300}).add<ScrollView>();
+    across.axis = ScrollView::Axis::Horizontal;
+    Object& wide = box("wide", across.object(), {0, 0, 2000, 300});
+    auto& down = box("down", wide, {0, 0, 200, 300}).add<ScrollView>();
+    Object& rows = box("rows", down.object(), {0, -700, 200, 1000});
+    button("row", rows, {0, 0, 200, 1000});
+    auto turn = [&](Vec2 at, float notches) {
+        platform.wheel.raise({at, {0, notches}});
+        for (int i = 0; i < 30; ++i) engine.frame(1 / 30.0);
+    };
+    turn({100, 100}, -2);
+    EXPECT_NEAR(down.position().y, 0.6f, 0.001f);
+    turn({100, 100}, -50);
+    EXPECT_NEAR(rows.localPosition().y - down.object().rect().y, 0, 0.01f) << "at its end";
+    EXPECT_EQ(across.position().x, 0);
+
+    Object& mask = box("mask", sheet, {0, 0, 640, 360});
+    mask.add<TouchArea>();
+    turn({100, 100}, 2);
+    mask.setActive(false);
+    finger(PointerEvent::Down, {100, 100});
+    turn({100, 100}, 2);
+    finger(PointerEvent::Cancel, {100, 100});
+    EXPECT_NEAR(down.position().y, 0, 0.001f) << "not under a mask, nor under a finger";
+
+    turn({300, 100}, -1);
+    EXPECT_GT(across.position().x, 0);
+}
+
+TEST(HiddenWindow, IsNotDrawnInto) {
+    struct Counter : Component {
+        int frames = 0, paints = 0;
+        void onUpdate(const Tick&) override { ++frames; }
+        void onPaint(Painter&, const Rect&) override { ++paints; }
+    };
+    Window window{"seen", 320, 180};
+    Renderer renderer;
+    Engine engine;
+    engine.add<Ui>(engine.add<Platform>(), window, renderer);
+    Object& sheet = engine.root().add("sheet");
+    sheet.add<Canvas>().camera = &engine.root().add("camera").add<Camera>();
+    auto& counter = sheet.add("counter").add<Counter>();
+    for (auto change : {SDL_ShowWindow, SDL_HideWindow, SDL_ShowWindow}) {
+        change(window.handle());
+        engine.frame(1 / 30.0);
+    }
+    EXPECT_EQ(counter.frames, 3);
+    EXPECT_EQ(counter.paints, 2);
 }

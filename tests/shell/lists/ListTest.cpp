@@ -326,6 +326,31 @@ TEST_F(Lists, TurnThePagesOfTheirOwnPager) {
     EXPECT_EQ(controller.getSelectindex(0), 0);
 }
 
+TEST_F(Lists, FollowTheWheelByWholeRowsAndPages) {
+    NumberList& list = make(R"(size="300 400" interval="0 100")");
+    Controller& controller = list.Controller();
+    list.SetUpScroll(numbers(10));
+    for (auto [notches, row] : {std::pair(1.f, 3.f), {0.5f, 4.f}, {5.f, 6.f}, {-9.f, 0.f}}) {
+        for (int i = 0; i < 3; ++i) {
+            controller.onWheel({0, notches});
+            play(0.1);
+        }
+        play(1);
+        EXPECT_EQ(controller.currentScrollPosition(), row) << notches;
+    }
+
+    NumberList& pager = make(R"(size="300 400" interval="300 0" direction="horizontal"
+                                autoScrollValue="0.2")");
+    Controller& pages = pager.Controller();
+    pager.SetUpScroll(numbers(5));
+    receive<ReachedAutoScrollValueEvent>(pager.life(), [&](const ReachedAutoScrollValueEvent& e) {
+        pages.ScrollTo(pages.getSelectindex(static_cast<float>(e.direction)), 0.3f);
+    });
+    for (int i = 0; i < 4; ++i) pages.onWheel({-0.7f, 0});
+    play(1);
+    EXPECT_EQ(pages.currentScrollPosition(), 1);
+}
+
 TEST_F(Lists, ShowWhereTheyStandOnABar) {
     NumberList& list = make(R"(size="300 400" interval="0 100")");
     list.SetUpScroll(numbers(10));

@@ -34,6 +34,7 @@ struct Web : testing::Test {
     HttpPeer server{[this](const std::string& request) -> HttpPeer::Answer {
         size_t begin = request.find(' ') + 1;
         auto file = files.find(request.substr(begin, request.find(' ', begin) - begin));
+        if (file != files.end() && file->second.starts_with("HTTP/")) return {file->second};
         return {file == files.end() ? "HTTP/1.1 404 Lost\r\nContent-Length: 4\r\n\r\nlost"
                                     : HttpPeer::ok(file->second)};
     }};
@@ -56,12 +57,15 @@ struct Web : testing::Test {
         view->object().fillParent();
     }
     void wait() {
-        auto isDone = [&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            return !view->isLoading();
-        };
-        pilot.waitFor("the page", isDone, 600);
+        waitFor([&] { return !view->isLoading(); });
         pilot.play(0.1);
+    }
+    void waitFor(const std::function<bool()>& condition) {
+        auto isSo = [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return condition();
+        };
+        pilot.waitFor("the files of the page", isSo, 600);
     }
     std::string asked() { return server.requests().back().substr(4, 10); }
     float height() { return pilot.find("sheet/scroll/sheet")->size().y; }
@@ -82,13 +86,7 @@ TEST_F(Web, ShowsPagesAndFollowsTheirLinks) {
         "<a href='mailto:a@example.com'>手紙</a><p id=far style='margin-top:2000px'>end";
     view->load(server.url("/a/one"));
     wait();
-    pilot.waitFor(
-        "the picture",
-        [&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            return height() > 1800;
-        },
-        600);
+    waitFor([&] { return height() > 1800; });
     // 320 characters of 16 pixels, in lines of less than 400
     EXPECT_GT(height(), 2 * (900 + 100 + 14 * 25));
 
@@ -100,6 +98,9 @@ TEST_F(Web, ShowsPagesAndFollowsTheirLinks) {
 
     auto* scroll = pilot.find("scroll")->get<ScrollView>();
     EXPECT_EQ(scroll->position().y, 1);
+    pilot.turnWheel("scroll", 3);
+    pilot.play(1);
+    EXPECT_NEAR((1 - scroll->position().y) * (height() - 600), 3 * 140, 1);
     view->load(server.url("/a/two#far"));
     wait();
     EXPECT_LT(scroll->position().y, 0.2f);
@@ -122,4 +123,42 @@ TEST_F(Web, OffersToTryAgain) {
         wait();
         EXPECT_EQ(view->hasFailed(), !address.ends_with("first=1")) << address;
     }
+}
+
+TEST_F(Web, SeeksWhatAPageNamesWhereItWasRedirectedTo) {
+    auto moved = [](const std::string& to) {
+        return "HTTP/1.1 302 Moved\r\nLocation: " + to + "\r\nContent-Length: 0\r\n\r\n";
+    };
+    files["/old"] = moved("/new/page");
+    files["/new/page"] =
+        "<link rel=stylesheet href=look.css><a href=next>次へ</a><img src=big.png><p id=end>.";
+    files["/new/look.css"] = moved("/styles/look.css");
+    files["/styles/look.css"] = "@import 'more.css';";
+    files["/styles/more.css"] = "a { display: block; height: 1000px }";
+    files["/new/big.png"] = encodePng(Bitmap(50, 900));
+    view->load(server.url("/old"));
+    waitFor([&] { return height() > 2 * 1900; });
+
+    auto* scroll = pilot.find("scroll")->get<ScrollView>();
+    view->load(server.url("/old#end"));
+    wait();
+    EXPECT_LT(scroll->position().y, 0.1f);
+    scroll->toTop();
+    pilot.tapAt({60, 560});
+    wait();
+    EXPECT_THAT(server.requests().back(), testing::StartsWith("GET /new/next "));
+}
+
+TEST_F(Web, SaysThatItCantShowAPageWithoutMeasure) {
+    files["/self.css"] = "@import 'self.css';";
+    files["/wide"] = "<table><td colspan=2147483647>";
+    files["/circle"] = "<link rel=stylesheet href=self.css>";
+    for (const char* page : {"/wide", "/circle"}) {
+        view->load(server.url(page));
+        waitFor([&] { return view->hasFailed(); });
+    }
+    files["/self.css"] = "html { height: 2000px }";
+    pilot.tap("retry");
+    waitFor([&] { return height() >= 4000; });
+    EXPECT_FALSE(view->hasFailed());
 }
