@@ -31,3 +31,8 @@ if(SANITIZE)
     add_library(sanitizer_options OBJECT cmake/SanitizerOptions.cpp)
     link_libraries(sanitizer_options)
 endif()
+
+option(FUZZ "Tell libFuzzer which ways the code takes, and build fuzz/" OFF)
+if(FUZZ)
+    add_compile_options(-fsanitize=fuzzer-no-link)
+endif()

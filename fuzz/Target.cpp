@@ -1,0 +1,117 @@
+// `fuzzers` lists the targets; `fuzzers --target=NAME ...` is libFuzzer for one of them, and with
+// `--seeds=FOLDER` leaves its seeds there first.
+#include "Target.h"
+
+#include <cstdio>
+#include <cstring>
+#include <map>
+
+#include "base/settings/LocalFolders.h"
+#include "engine/app/App.h"
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+#include "engine/io/TemporaryFolder.h"
+#include "Json.h"
+
+using namespace engine;
+
+namespace fuzz {
+namespace {
+
+std::map<std::string, const Target*>& targets() {
+    static std::map<std::string, const Target*> all;
+    return all;
+}
+
+const Target* gChosen = nullptr;
+
+}  // namespace
+
+Target::Target(const char* name, Input input, void (*read)(const std::string&), Seeds (*seeds)())
+    : input(input), read(read), seeds(seeds) {
+    targets()[name] = this;
+}
+
+void require(bool isSo, const char* what) {
+    if (isSo) return;
+    std::fprintf(stderr, "ERROR: it isn't so that %s\n", what);
+    std::abort();
+}
+
+std::string built(const std::string& path) {
+    return files::read(BUILT_DIR "/" + path).value();
+}
+
+Seeds filesIn(const std::string& folder) {
+    Seeds all;
+    for (const std::string& name : files::list(folder)) {
+        all.push_back(files::read(folder + "/" + name).value());
+    }
+    return all;
+}
+
+const std::string& scratch() {
+    static TemporaryFolder folder;
+    static const std::string path = folder.path();
+    return path;
+}
+
+App& app() {
+    // Never ended: at the exit, what it leans on may have gone.
+    static App& made = *new App({.title = "fuzz",
+                                 .width = 320,
+                                 .height = 180,
+                                 .isVisible = false,
+                                 .resources = BUILT_DIR "/resources"});
+    made.ui.isWatched = false;
+    return made;
+}
+
+}  // namespace fuzz
+
+using namespace fuzz;
+
+extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
+    auto option = [&](std::string_view name) -> std::string {
+        for (std::string_view word : std::span(*words, static_cast<size_t>(*count))) {
+            if (word.starts_with(name)) return std::string(word.substr(name.size()));
+        }
+        return "";
+    };
+    std::string name = option("--target="), folder = option("--seeds=");
+    if (!targets().contains(name)) {
+        for (const auto& [known, target] : targets()) std::puts(known.c_str());
+        std::exit(name.empty() ? 0 : 2);
+    }
+    gChosen = targets()[name];
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    game::LocalFolders::set(scratch());
+    new LogListener([](LogLevel, const std::string&) {});  // complaints are the right answer here
+    if (!folder.empty()) {
+        int number = 0;
+        for (const std::string& seed : gChosen->seeds()) {
+            files::write(text(folder, "/seed", number++), seed);
+        }
+    }
+    return 0;
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* bytes, size_t size) {
+    gChosen->read({reinterpret_cast<const char*>(bytes), size});
+    return 0;
+}
+
+extern "C" size_t LLVMFuzzerMutate(uint8_t* bytes, size_t size, size_t room);
+
+// Changed bytes are seldom JSON still, so mostly a value is changed instead.
+extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* bytes, size_t size, size_t room, unsigned seed) {
+    if (gChosen->input == Target::Json && seed % 8) {
+        std::string changed = withOtherValues({reinterpret_cast<char*>(bytes), size}, seed);
+        if (!changed.empty() && changed.size() <= room) {
+            std::memcpy(bytes, changed.data(), changed.size());
+            return changed.size();
+        }
+    }
+    return LLVMFuzzerMutate(bytes, size, room);
+}
