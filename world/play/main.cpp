@@ -1,6 +1,7 @@
 // The game in its sample world: `play FOLDER` keeps everything in that folder and goes on from
 // there; `play FOLDER PICTURES` plays tours by itself and leaves pictures of them.
 #include <algorithm>
+#include <boost/system/system_error.hpp>
 #include <cstdio>
 #include <exception>
 #include <span>
@@ -68,6 +69,11 @@ int main(int argc, char** argv) try {
     SampleGame game({.folder = argv[1], .port = GameServer::kPort, .isVisible = true});
     game.client.app.run();
 } catch (const std::exception& error) {
+    // One that keeps its city in another folder has the server's port.
+    auto* refusal = dynamic_cast<const boost::system::system_error*>(&error);
+    if (refusal && refusal->code() == boost::system::errc::address_in_use) {
+        return engine::SoleRun::tellOfTheFirst();
+    }
     std::fprintf(stderr, "play: %s\n", error.what());
     return 1;
 }

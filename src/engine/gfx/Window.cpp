@@ -44,6 +44,7 @@ Window::Window(const std::string& title, int width, int height, bool isVisible)
         throw std::runtime_error(reason);
     };
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);  // or task bars show the file's name
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
         throw std::runtime_error(std::string("no video: ") + SDL_GetError());
     }

@@ -291,7 +291,9 @@ struct HtmlPage::Data final : litehtml::document_container {
     // --- the page and its surroundings ---
 
     void import_css(std::string& text, const std::string& url, std::string& base) override {
-        base = whole(url.c_str(), base.c_str());
+        // Of an import without url(), the library leaves the quotes on.
+        bool isQuoted = url.size() > 1 && (url[0] == '"' || url[0] == '\'') && url.back() == url[0];
+        base = whole((isQuoted ? url.substr(1, url.size() - 2) : url).c_str(), base.c_str());
         if (++styleSheets > kMostStyleSheets) throw PageError("it imports too many style sheets");
         std::optional<StyleSheet> sheet = files.styleSheet(base);
         if (!sheet) return;

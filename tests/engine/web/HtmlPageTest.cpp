@@ -38,7 +38,8 @@ struct Pages : TextFixture {
 TEST_F(Pages, WithoutMeasureAreRefused) {
     for (auto [html, why] : std::initializer_list<std::pair<std::string, const char*>>{
              {"<style>@import 'a.css';</style>", "too many style sheets"},
-             {times(20'000, "<span>"), "nested too deeply"},
+             {times(100, "<span>"), "nested too deeply"},
+             {times(20'000, "<span>"), "too"},
              {times(1'000'000, "<div>"), "too"},
              {"<table><td colspan=2147483647>", "spans too much"},
              {"<table><tr>" + times(900, "<td colspan=900>") + times(900, "<tr>"),
