@@ -94,10 +94,10 @@ void play(std::shared_ptr<const data::SD_root> master, const std::string& reply)
     pool.SetSDPool(std::move(master));
     for (const std::string& text : {account(), reply}) {
         data::tinyresponse latest;
-        if (!parseJson(text, latest)) return;
-        pool.SetDataPool(text, latest);
+        if (parseJson(text, latest)) pool.SetDataPool(text, latest);
     }
     askEverything(pool);
+    engine.clear();
 }
 
 const Target replies{"replies", Target::Json,

@@ -19,7 +19,7 @@ run() {
     mkdir -p "$corpus" build/fuzz/found
     [ ! -f "fuzz/words/$name.dict" ] || words=("-dict=fuzz/words/$name.dict")
     if UBSAN_OPTIONS=print_stacktrace=1 build/fuzz/bin/fuzzers --target="$name" --seeds="$corpus" \
-        "$corpus" "${words[@]}" -max_total_time="$2" -max_len=8192 -timeout=10 \
+        "$corpus" "${words[@]}" -max_total_time="$2" -max_len=8192 -len_control=100 -timeout=10 \
         -artifact_prefix="build/fuzz/found/$name-" >"$log" 2>&1; then
         echo "$name: nothing found. $(tail -n 1 "$log")"
     else

@@ -69,7 +69,8 @@ int64_t AssetBundleListStorage::AssetBundleWeightFromBundleNames(
     int64_t bytes = 0;
     for (const auto& list : storage) {
         for (const AssetBundleInfo& info : list->assetBundles) {
-            if (wanted.contains(info.bundleName)) bytes += info.size;
+            if (wanted.contains(info.bundleName))
+                bytes += std::clamp<int64_t>(info.size, 0, INT64_MAX - bytes);
         }
     }
     return bytes;

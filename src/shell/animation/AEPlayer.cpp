@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-constexpr float kCut = 1000;  // pixels between two frames that are no movement
+constexpr float kCut = 1000;           // pixels between two frames that are no movement
+constexpr int kWidestWiggle = 10'000;  // pixels
 
 // A layer that leaps away is held until it does.
 Vec2 betweenPlaces(Vec2 from, Vec2 to, float rate) {
@@ -291,7 +292,8 @@ void AEPlayer::UpdateEvent(float nowtime) {
         AEParts* layer = GetLayer(events[i].layername);
         if (!layer || events[i].eventname != "wiggle") continue;
         if (events[i].eventparams.size() > 1) {
-            layer->UpdateWiggle(events[i].eventparams[0], events[i].eventparams[1]);
+            layer->UpdateWiggle(events[i].eventparams[0],
+                                std::min(events[i].eventparams[1], kWidestWiggle));
         } else {
             logWarning(object().name, ": an event of ", events[i].layername,
                        " lacks its parameters");

@@ -71,7 +71,11 @@ private:
         float acrossOffset = 0, acrossInterval = 0;
         int columns = 1;
         bool isLoop = false;
-        bool isSound() const { return interval > 0 && columns > 0; }
+        bool isSound() const {
+            constexpr float kMostCells = 2000;
+            float rows = (std::abs(view) + std::abs(offset)) / interval + 1;
+            return interval > 0 && columns > 0 && rows * static_cast<float>(columns) <= kMostCells;
+        }
         bool operator==(const Grid&) const = default;
     };
     using MakeCell = QmrListViewCellBase& (*)(const Template& cell, Object& parent);

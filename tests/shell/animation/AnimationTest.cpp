@@ -71,6 +71,14 @@ TEST_F(Animations, MoveTheirLayers) {
     EXPECT_EQ(layer.scale, Vec3(0.5f, 0.5f, 1));
 }
 
+TEST_F(Animations, WiggleWithinMeasure) {
+    AEPlayer& star = player(AESettings::parse(R"(<Animation time="1"><Layer name="star"/>
+        <Event at="0" layer="star" name="wiggle" parameters="1 2147483647"/></Animation>)"));
+    star.Play();
+    play(0.2);
+    EXPECT_LT(length(star.GetLayer("star")->object().layout.position), 20'000);
+}
+
 TEST_F(Animations, CutInsteadOfFlyingFar) {
     AELayerDetail layer;
     layer.layername = "a";

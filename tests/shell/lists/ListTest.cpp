@@ -175,7 +175,8 @@ TEST_F(Lists, FollowTheirSizeAndColumns) {
 
 TEST_F(Lists, RefuseWhatCantBeLaidOut) {
     for (const char* attributes : {"", R"(interval="0 -10")", R"(interval="0 10" columns="0")",
-                                   R"(interval="100 0" columns="2")"}) {
+                                   R"(interval="100 0" columns="2")", R"(interval="0 0.0001")",
+                                   R"(interval="9 100" columns="999999")"}) {
         std::vector<std::string> complaints;
         LogListener listener([&](auto, const std::string& line) { complaints.push_back(line); });
         NumberList& list = make(std::string(R"(size="300 200" )") + attributes);
