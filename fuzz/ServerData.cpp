@@ -86,8 +86,9 @@ void play(std::shared_ptr<const data::SD_root> master, const std::string& reply)
     Connected<ChatClient>::connect(bag, neighbours);
     Connected<StoreOffer>::connect(bag, neighbours);
     Connected<RunningBattle>::connect(bag, neighbours);
-    engine.root().add<FadeManager>().screenmask = &engine.root().add("mask").add<CanvasGroup>();
-    engine.root().add<ScreenManager>().LockVipLevelUp = true;  // there are no pop-ups to open
+    Object& managers = engine.root().add("managers");
+    managers.add<FadeManager>().screenmask = &engine.root().add("mask").add<CanvasGroup>();
+    managers.add<ScreenManager>().LockVipLevelUp = true;  // there are no pop-ups to open
     DataPoolManager pool;
     pool.setPlayerLevelUpViewWait(true);
     pool.deviceClock = [] { return std::chrono::system_clock::from_time_t(1'714'532'400); };
