@@ -12,6 +12,8 @@
 namespace game {
 namespace {
 
+constexpr int32_t kMostAddedSlots = 100;  // lists are made that long, whatever the master data say
+
 bool raises(int32_t category, int32_t status) {
     switch (category) {
         case AGR_COM:
@@ -74,13 +76,13 @@ bool JewelQueries::isJewelEquipLevel() const {
 
 int JewelQueries::getOpenedJewelSlotNum() const {
     const data::SD_Vipflag* vip = all().getSDVipFlagData(all().getPlayerVipLevel());
-    return getDefaultOpenedJewelSlotNum() + (vip ? vip->jewel_ext : 0);
+    return getDefaultOpenedJewelSlotNum() + (vip ? std::min(vip->jewel_ext, kMostAddedSlots) : 0);
 }
 
 int JewelQueries::getJewelSlotMaxNum() const {
     int32_t most = 0;
     for (const data::SD_Vipflag& vip : getSDPoolAll().vipflag) most = std::max(most, vip.jewel_ext);
-    return getDefaultOpenedJewelSlotNum() + most;
+    return getDefaultOpenedJewelSlotNum() + std::min(most, kMostAddedSlots);
 }
 
 int32_t JewelQueries::getVipLevelForOpenedJewelSlot(int32_t slotId) const {

@@ -55,6 +55,8 @@ TEST_F(Jewels, HaveMorePlacesForHigherVips) {
     EXPECT_THAT(vipLevels, ElementsAre(0, 0, 0, 3, 7, 0));
     master("{}");
     EXPECT_EQ(pool.getJewelSlotMaxNum(), 3);
+    master(R"({"vipflag": [{"jewel_ext": 2147483647}]})");
+    EXPECT_EQ(pool.getJewelSlotMaxNum(), 103);
 }
 
 TEST_F(Jewels, AreWornInPlaces) {
