@@ -76,7 +76,8 @@ bool JewelQueries::isJewelEquipLevel() const {
 
 int JewelQueries::getOpenedJewelSlotNum() const {
     const data::SD_Vipflag* vip = all().getSDVipFlagData(all().getPlayerVipLevel());
-    return getDefaultOpenedJewelSlotNum() + (vip ? std::min(vip->jewel_ext, kMostAddedSlots) : 0);
+    return getDefaultOpenedJewelSlotNum() +
+           (vip ? std::clamp(vip->jewel_ext, 0, kMostAddedSlots) : 0);
 }
 
 int JewelQueries::getJewelSlotMaxNum() const {

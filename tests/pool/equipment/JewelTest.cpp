@@ -57,6 +57,8 @@ TEST_F(Jewels, HaveMorePlacesForHigherVips) {
     EXPECT_EQ(pool.getJewelSlotMaxNum(), 3);
     master(R"({"vipflag": [{"jewel_ext": 2147483647}]})");
     EXPECT_EQ(pool.getJewelSlotMaxNum(), 103);
+    master(R"({"vipflag": [{"viplevel": 6, "jewel_ext": -9}]})");
+    EXPECT_EQ(pool.getOpenedJewelSlotNum(), 3);
 }
 
 TEST_F(Jewels, AreWornInPlaces) {
