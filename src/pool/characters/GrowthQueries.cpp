@@ -166,7 +166,8 @@ int32_t GrowthQueries::GetAgentNextPieceNum(int32_t dataId) const {
     const auto& agent = all().getAgentrecData(dataId);
     size_t steps = agent ? int64_t{agent->awaken} + 2 : 1;
     const auto& pieces = row->awaken_piece_num;
-    return std::accumulate(pieces.begin(), pieces.begin() + std::min(steps, pieces.size()), 0);
+    return saturated(std::accumulate(pieces.begin(),
+                                     pieces.begin() + std::min(steps, pieces.size()), int64_t{0}));
 }
 
 int32_t GrowthQueries::getReleasedAgentsNum() const {

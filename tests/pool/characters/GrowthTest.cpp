@@ -148,6 +148,8 @@ TEST_F(Growing, TellsWhatAnAwakeningTakes) {
     EXPECT_EQ(pool.getHeartPieceNumForMaterializee(10999), 0);
     EXPECT_EQ(pool.getVessamorAwakeLimit(10999), 0);
     EXPECT_EQ(pool.getSkillIdByAwakeCount(10999, 0), -1);
+    master(R"({"agent": [{"ID": 10001, "awaken_piece_num": [20, 2147483647]}]})");
+    EXPECT_EQ(pool.GetAgentNextPieceNum(10001), 2147483647);
 }
 
 }  // namespace
