@@ -24,7 +24,7 @@ void readList(const std::string& json) {
     storage.AssetBundleWeightFromBundleNames(names);
     for (const std::string& name : names) {
         storage.GetAssetBundleUrl(name);
-        storage.IsBundleExists(name);
+        storage.AssetBundleInfoFromBundleName(name);
     }
 }
 

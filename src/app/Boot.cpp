@@ -22,6 +22,7 @@
 #include "shell/ShellFeature.h"
 #include "shell/text/PooledNames.h"
 #include "shell/text/TextManager.h"
+#include "shell/web/WebViews.h"
 #include "shop/purchase/PurchaseManager.h"
 #include "shop/ShopFeature.h"
 #include "social/chat/ChatManager.h"
@@ -78,7 +79,7 @@ std::string Boot::ownFolder() {
 Boot::Boot(const Options& options)
     : app(windowOptions(options)),
       services(LocalFolders::persistent()),
-      downloads(LocalFolders::persistent(), LocalFolders::cache()) {
+      downloads(Orvanta::EntryPoint()) {
     app.ui.stage.sortingLayers = {
         SortingLayerName::BACKGROUND, SortingLayerName::BATTLE, SortingLayerName::SCREEN,
         SortingLayerName::FOOTER,     SortingLayerName::HEADER, SortingLayerName::DIALOG,
@@ -112,6 +113,8 @@ void Boot::connectFloors() {
     Connected<Wording>::connect(mConnections, TextManager::instance());
     static NamesOfPool names;
     Connected<PooledNames>::connect(mConnections, names);
+    static WebViews webViews;
+    Connected<HypertextViews>::connect(mConnections, webViews);
     Connected<TutorialGuide>::connect(mConnections, TutorialCityManager::Instance());
     Connected<TutorialProgress>::connect(mConnections, TutorialCityManager::Instance());
     Connected<ChatClient>::connect(mConnections, ChatManager::Instance());

@@ -16,6 +16,8 @@
 
 // The part of the client that downloads. It can start again and again.
 struct AssetClient : testing::Test {
+    ~AssetClient() override { game::Orvanta::ResetAllForceSetting(); }
+
     // Keeps its files in the folder, and has nobody to ask but this server.
     void begin(const std::string& folder, const std::string& server) {
         game::LocalFolders::set(folder);

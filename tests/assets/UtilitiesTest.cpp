@@ -1,16 +1,43 @@
-#include <atomic>
+#include <arpa/inet.h>
+#include <gmock/gmock.h>
+#include <unistd.h>
 
-#include "assets/AssetServer.h"
+#include <future>
+
 #include "assets/connection/Rijndael.h"
 #include "assets/connection/Udp.h"
-#include "assets/framework/Notifications.h"
-#include "assets/storage/URLCache.h"
+#include "assets/lists/AppManifestStore.h"
+#include "assets/storage/FilePersistence.h"
 #include "base/device/Ciphers.h"
+#include "base/settings/BuildSettings.h"
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+#include "engine/io/TemporaryFolder.h"
 
 using namespace game;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::Pair;
+using testing::StartsWith;
+
+namespace {
+
+// What another thread tells, once.
+template <class T>
+struct News {
+    std::promise<T> promise;
+    auto teller() {
+        return [this](const T& news) { promise.set_value(news); };
+    }
+    T wait() {
+        auto future = promise.get_future();
+        if (future.wait_for(std::chrono::seconds(60)) != std::future_status::ready) {
+            throw std::runtime_error("waited in vain");
+        }
+        return future.get();
+    }
+};
+
+}  // namespace
 
 TEST(FilePersistence, StaysBelowItsBase) {
     TemporaryFolder folder;
@@ -26,11 +53,53 @@ TEST(FilePersistence, StaysBelowItsBase) {
     engine::LogListener silent([](auto, auto&) {});
     for (const std::string& outside : {folder / "own", std::string("../../own")}) {
         EXPECT_FALSE(files.Update("a", outside, "4"));
-        EXPECT_FALSE(engine::files::size(folder / "own"));
+        EXPECT_FALSE(files.Append("a", outside, "4"));
+        EXPECT_FALSE(files.CreateDirectory(outside));
+        EXPECT_FALSE(std::filesystem::exists(folder / "own"));
     }
+    EXPECT_TRUE(files.CreateDirectory("b/c"));
+    EXPECT_TRUE(files.DeleteByDomain("b/c"));
     EXPECT_FALSE(files.Delete("a", "two"));
     EXPECT_TRUE(files.DeleteByDomain("a"));
     EXPECT_FALSE(files.DeleteByDomain("a"));
+}
+
+TEST(FilePersistence, WorksAside) {
+    TemporaryFolder folder;
+    FilePersistence files(folder / "base");
+    engine::files::write(folder / "own/file", "mine");
+    engine::LogListener silent([](auto, auto&) {});
+    // Gives "done", what was loaded, or the message.
+    auto outcome = [](auto begin) {
+        News<std::string> news;
+        auto done = [&](const auto&... bytes) {
+            news.teller()(sizeof...(bytes) ? (toText(bytes) + ... + "") : std::string("done"));
+        };
+        begin(done, news.teller());
+        return news.wait();
+    };
+#define OUTCOME(name, ...) \
+    outcome([&](auto done, auto failed) { files.name(__VA_ARGS__, done, failed); })
+    EXPECT_EQ(OUTCOME(Load, "a", "one"), "file not found:" + (folder / "base"));
+    EXPECT_EQ(OUTCOME(Delete, "a", "one"), "domain not found:" + (folder / "base"));
+    EXPECT_EQ(OUTCOME(Update, "a", "one", toBytes("1")), "done");
+    EXPECT_NE(OUTCOME(Update, "a", "one", toBytes("2")), "done");
+    EXPECT_EQ(OUTCOME(Append, "a", "one", Bytes{0, 255}), "done");
+    EXPECT_EQ(OUTCOME(Load, "a", "one"), std::string("1\0\xff", 3));
+
+    for (const std::string& outside : {folder / "own/file", std::string("../../own/file")}) {
+        EXPECT_NE(OUTCOME(Load, "a", outside), "mine");
+        EXPECT_NE(OUTCOME(Update, "a", outside + "2", toBytes("3")), "done");
+        EXPECT_NE(OUTCOME(Append, "a", outside, toBytes("3")), "done");
+        EXPECT_NE(OUTCOME(Delete, "a", outside), "done");
+    }
+    for (const char* domain : {"../own", ""}) EXPECT_NE(OUTCOME(DeleteByDomain, domain), "done");
+    EXPECT_EQ(engine::files::read(folder / "own/file"), "mine");
+
+    EXPECT_EQ(OUTCOME(Delete, "a", "one"), "done");
+    EXPECT_FALSE(files.IsExist("a", "one"));
+    EXPECT_EQ(OUTCOME(DeleteByDomain, "a"), "done");
+    EXPECT_THAT(OUTCOME(DeleteByDomain, "a"), StartsWith("domain not found:"));
 }
 
 TEST(Ciphers, AreTheUsualOnes) {
@@ -47,76 +116,55 @@ TEST(Ciphers, AreTheUsualOnes) {
 }
 
 TEST(Udp, TakesOnlyWhatItsPeerSends) {
-    std::atomic<int> mine = 0, others = 0;
-    UdpReceiver receiver("127.0.0.1", 0,
-                         [&](const std::string& bytes) { mine += bytes == "here"; });
-    UdpReceiver stranger("127.0.0.2", 0, [&](const std::string&) { ++others; });
-    UdpSender(std::string("127.0.0.1"), stranger.port()).SendSync("there");
+    std::vector<std::string> got;
+    News<bool> last;
+    UdpReceiver receiver("127.0.0.1", 0, [&](const std::string& bytes) {
+        got.push_back(bytes);
+        if (bytes == "peer") last.teller()(true);
+    });
+    // The stranger's stands before the peer's in the same queue.
+    int stranger = socket(AF_INET, SOCK_DGRAM, 0);
+    sockaddr_in from{AF_INET, 0, {htonl(INADDR_LOOPBACK + 1)}, {}},
+        to{AF_INET, htons(receiver.port()), {htonl(INADDR_LOOPBACK)}, {}};
+    ASSERT_EQ(bind(stranger, reinterpret_cast<sockaddr*>(&from), sizeof from), 0);
+    ASSERT_EQ(sendto(stranger, "stranger", 8, 0, reinterpret_cast<sockaddr*>(&to), sizeof to), 8);
+    close(stranger);
     UdpSender sender("127.0.0.1", receiver.port());
-    EXPECT_EQ(sender.SendSync("here"), 4u);
-    while (mine == 0) std::this_thread::yield();
-    stranger.Close();
-    EXPECT_EQ(others, 0);
+    EXPECT_EQ(sender.SendSync("peer"), 4u);
+    last.wait();
+    receiver.Close();
+    EXPECT_THAT(got, ElementsAre("peer"));
     sender.Close();
-    EXPECT_EQ(sender.SendSync("here"), 0u);
+    EXPECT_EQ(sender.SendSync("peer"), 0u);
 }
 
-TEST(Notifications, HandOverWhatTheAddressSaid) {
-    TemporaryFolder folder;
-    engine::files::write(folder / "URLSchemeFile", "city://host%3Fa%3D1%26b%3D2");
-    Notifications notifications(folder.path());
-    std::vector<Notifications::Parameters> got;
-    notifications.SetURLSchemeReceiver([&](const auto& parameters) { got.push_back(parameters); });
-    EXPECT_FALSE(engine::files::size(folder / "URLSchemeFile"));
-    notifications.OnNativeEvent("URLScheme:city://host?c=3=4&d");
-    notifications.OnNativeEvent("URLScheme:city://host/page?a=1");
-    notifications.OnNativeEvent("Other:city://host?a=1");
-    EXPECT_THAT(got, ElementsAre(ElementsAre(Pair("a", "1"), Pair("b", "2")),
-                                 ElementsAre(Pair("c", "3")), IsEmpty()));
+TEST(Udp, AnswersAndClosesFromItsReceiver) {
+    News<std::string> answer;
+    News<size_t> sent, sentWhenClosed;
+    UdpReceiver remote("127.0.0.1", 0, answer.teller());
+    EXPECT_EQ(remote.Send("to nobody"), 0u);
+    UdpReceiver receiver(
+        "127.0.0.1", 0,
+        [&](const std::string& bytes) {
+            receiver.Send(bytes + "!");
+            receiver.Close();
+            sentWhenClosed.teller()(receiver.Send(bytes));
+        },
+        UdpEndPoint{"127.0.0.1", remote.port()});
+    UdpSender("127.0.0.1", receiver.port()).Send("hello", sent.teller());
+    EXPECT_EQ(sent.wait(), 5u);
+    EXPECT_EQ(answer.wait(), "hello!");
+    EXPECT_EQ(sentWhenClosed.wait(), 0u);
 }
 
-TEST_F(AssetServer, GivesATokenAndFilesToKeep) {
-    waitFor([&] { return client->auth.Auth_IsAuthenticated(); });
-    std::string token = folder / "client/files/framework/token.orvanta";
-    EXPECT_EQ(engine::files::read(token), "sample-token");
-    auto rights = std::filesystem::status(token).permissions();
-    EXPECT_EQ(rights, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
-    asked();
-    restart();
-    EXPECT_TRUE(client->auth.Auth_IsAuthenticated());
+TEST(Udp, FindsTheOwnAddress) {
+    BuildSettings::get().addressProbe = "127.0.0.1";
+    News<std::string> address;
+    IP::LocalIPAddress(address.teller());
+    EXPECT_EQ(address.wait(), "127.0.0.1");
+}
 
-    // A refused token is renewed.
-    spoil("/list", [](auto& answer) { answer.status = 401; });
-    HttpRequest request;
-    request.url = http.address() + "/list";
-    HttpAnswer answer = result(Orvanta::Http_Send(request));
-    EXPECT_TRUE(answer.status.isAuthFailed);
-    EXPECT_FALSE(client->auth.Auth_IsAuthenticated());
-    waitFor([&] { return client->auth.Auth_IsAuthenticated(); });
-    EXPECT_THAT(asked(), ElementsAre("list", "refresh"));
-
-    offer("a", {});
-    auto length = [](const std::string& bytes) {
-        if (bytes.empty()) throw std::runtime_error("there is nothing");
-        return bytes.size();
-    };
-    auto load = [&](const char* key, std::function<size_t(const std::string&)> convert) {
-        return start(
-            bag, client->urlCache.LoadFromURLAs<size_t>("kept", latestList(), convert, {}, key));
-    };
-    auto first = load("", length), second = load("", length);
-    waitFor([&] { return first->isDone() && second->isDone(); });
-    EXPECT_GT(*first->result()->object, 0u);
-    EXPECT_EQ(first->result()->object, second->result()->object);
-    EXPECT_EQ(asked().size(), 1u);
-
-    // What one converter can't read is still there for the next.
-    auto refuse = [](const std::string&) -> size_t { throw std::runtime_error("unreadable"); };
-    auto refused = load("other", refuse);
-    waitFor([&] { return refused->isDone(); });
-    EXPECT_TRUE(refused->error());
-    auto again = load("other", length);
-    waitFor([&] { return again->isDone(); });
-    ASSERT_TRUE(again->result());
-    EXPECT_EQ(*again->result()->object, *first->result()->object);
+TEST(Manifests, ArePrettified) {
+    EXPECT_EQ(AppManifestStoreSettings::Prettify(R"({"a":"1","b":"2"})"),
+              "{\t\n\t\"a\":\"1\",\n\t\"b\":\"2\"\n}");
 }

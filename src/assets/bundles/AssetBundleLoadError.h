@@ -1,6 +1,8 @@
 #pragma once
 
+#include <exception>
 #include <string>
+#include <typeinfo>
 
 #include "assets/connection/OrvantaStatus.h"
 
@@ -27,6 +29,24 @@ struct BundleFailure {
     explicit operator bool() const { return !reason.empty(); }
 };
 
+// An asset, or why it can't be had.
+template <class T>
+struct AssetLoad {
+    T asset{};
+    BundleFailure failure;
+};
+
 const char* nameOf(AssetBundleLoadError error);
+
+// The failures of an asset: no list has it; it is of another kind; reading it threw.
+BundleFailure notContained(const std::string& assetName);
+BundleFailure nullAsset(const std::type_info& type, const std::string& assetName,
+                        const std::string& bundleName);  // of no bundle: ""
+template <class T>
+BundleFailure nullAsset(const std::string& assetName, const std::string& bundleName) {
+    return nullAsset(typeid(typename T::element_type), assetName, bundleName);
+}
+BundleFailure loadFailed(const std::string& assetName, const std::string& bundleName,
+                         const std::exception& error);
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "assets/bundles/AssetBundleLoader.h"
 
+#include <algorithm>
 #include <mutex>
 #include <unordered_map>
 
@@ -13,28 +14,29 @@ namespace {
 constexpr std::string_view kRoot = "bundles/";
 
 std::string describe(const std::string& bundleName, const BundleFailure& failure) {
-    auto word = [](bool is) { return is ? "True" : "False"; };
     return text("bundleName:", bundleName, " error:", nameOf(failure.error),
-                " reason:", failure.reason,
-                " orvantaStatus:  inMaintenance:", word(failure.status.inMaintenance),
-                "  isAuthFailed:", word(failure.status.isAuthFailed));
+                " reason:", failure.reason, " orvantaStatus:  ", failure.status.ToString("  "));
+}
+
+double deadlineIn(double timeoutSec) {
+    return timeoutSec > 0 ? Engine::get().unscaledTime() + timeoutSec : 0;
+}
+
+// The old scene goes only when all of the new one stands.
+Object& buildScene(const Template& layout, const std::string& name, LoadSceneMode mode) {
+    Engine& engine = Engine::get();
+    Object& built = layout.instantiate(engine.root(), {}, true);
+    if (mode == LoadSceneMode::Single) {
+        built.isPersistent = true;
+        engine.defineScene(name, [](Object&) {});
+        built.setParent(*engine.loadScene(name));
+        built.isPersistent = false;
+    }
+    built.setActive(true);
+    return built;
 }
 
 }  // namespace
-
-const char* nameOf(AssetBundleLoadError error) {
-    static constexpr const char* kNames[] = {"Undefined",
-                                             "AssetBundleListIsNotReady",
-                                             "NotContained",
-                                             "CrcMismatched",
-                                             "DownloadFailed",
-                                             "AssetLoadFailed",
-                                             "NullAssetFound",
-                                             "NoAssetBundleFoundInList",
-                                             "FailedToLoadDependentBundles",
-                                             "NotContainedAssetBundle"};
-    return kNames[static_cast<size_t>(error)];
-}
 
 // The bundles in memory by their hashes, for the threads that read pictures and sounds. So a file
 // of a newer bundle has another path, too, and nobody takes the old one for it.
@@ -55,50 +57,140 @@ struct AssetBundleLoader::Files {
     }
 };
 
-AssetBundleLoader::AssetBundleLoader(HTTPConnection& http, BundleCache& cache,
-                                     AssetBundleListStorage::BaseAddress baseAddress)
+AssetBundleLoader::AssetBundleLoader(BundleCache& cache, Bag& work,
+                                     AssetBundleListStorage::BaseAddress baseAddress,
+                                     DownloadHooks hooks)
     : bundleListStorage(std::move(baseAddress)),
-      mHttp(http),
       mCache(cache),
+      mWork(work),
+      mHooks(std::move(hooks)),
       mFiles(std::make_shared<Files>()) {
     App::get().resources.add(
         [files = mFiles](const std::string& path) { return files->read(path); });
 }
 
-bool AssetBundleLoader::IsAssetBundleCachedOnStorage(const std::string& bundleName) const {
-    auto info = bundleListStorage.AssetBundleInfoFromBundleName(bundleName);
-    return info && mCache.has(bundleListStorage.GetAssetBundleUrl(bundleName), info->hash);
+// --- what the lists say ---
+
+void AssetBundleLoader::UpdateAssetBundleList(AssetBundleList newList) {
+    assetNamesAndAssetBundleNamesDict.clear();  // it names what goes now
+    assetNamesAndAssetBundleNamesDict = bundleListStorage.Update(std::move(newList));
 }
 
-std::string AssetBundleLoader::resourceOf(const std::string& assetName) const {
-    auto loaded = onMemoryCache.find(bundleListStorage.GetContainedAssetBundleName(assetName));
+bool AssetBundleLoader::IsAssetExists(const std::string& assetName) const {
+    return assetNamesAndAssetBundleNamesDict.contains(assetName);
+}
+
+bool AssetBundleLoader::IsBundleExists(const std::string& bundleName) const {
+    AssetBundleInfoPtr info = AssetBundleInfoFromBundleName(bundleName);
+    return info && std::ranges::any_of(info->assetNames, [&](const std::string& asset) {
+               return GetContainedAssetBundleName(asset) == bundleName;
+           });
+}
+
+std::string AssetBundleLoader::GetContainedAssetBundleName(const std::string& assetName) const {
+    auto found = assetNamesAndAssetBundleNamesDict.find(assetName);
+    return std::string(found == assetNamesAndAssetBundleNamesDict.end() ? "" : found->second);
+}
+
+AssetBundleInfoPtr AssetBundleLoader::AssetBundleInfoOfAsset(const std::string& assetName) const {
+    return AssetBundleInfoFromBundleName(GetContainedAssetBundleName(assetName));
+}
+
+// --- what is where ---
+
+bool AssetBundleLoader::IsAssetBundleCachedOnStorage(const std::string& bundleName) const {
+    auto info = AssetBundleInfoFromBundleName(bundleName);
+    return info && mCache.has(GetAssetBundleDownloadUrl(bundleName), info->hash);
+}
+
+std::vector<std::string> AssetBundleLoader::OnMemoryBundleNames() const {
+    std::vector<std::string> names;
+    for (const auto& [name, loaded] : onMemoryCache) names.push_back(name);
+    return names;
+}
+
+std::vector<std::string> AssetBundleLoader::OnMemoryAssetNames() const {
+    std::vector<std::string> names;
+    for (auto [asset, bundle] : assetNamesAndAssetBundleNamesDict) {
+        if (IsAssetBundleCachedOnMemory(std::string(bundle))) names.emplace_back(asset);
+    }
+    std::ranges::sort(names);
+    return names;
+}
+
+std::string AssetBundleLoader::resourceOf(const std::string& bundleName,
+                                          const std::string& assetName) const {
+    auto loaded = onMemoryCache.find(bundleName);
     if (loaded == onMemoryCache.end()) return "";
     return text(kRoot, loaded->second.hash, "/", assetName);
 }
 
-Routine<BundleFailure> AssetBundleLoader::LoadAssetBundleOnMemory(std::string bundleName,
-                                                                  double timeoutSec) {
-    double deadline = timeoutSec > 0 ? Engine::get().unscaledTime() + timeoutSec : 0;
-    return bring(std::move(bundleName), std::make_shared<Effort>(Effort{true, deadline}), false);
+// --- unloading ---
+
+void AssetBundleLoader::UnloadOnMemoryAssetBundle(const std::string& bundleName) {
+    onMemoryCache.erase(bundleName);
 }
 
-Routine<BundleFailure> AssetBundleLoader::LoadAssetBundleThenNotUse(std::string bundleName) {
-    return bring(std::move(bundleName), std::make_shared<Effort>(Effort{false, 0}), false);
+void AssetBundleLoader::UnloadOnMemoryAsset(const std::string& assetName) {
+    UnloadOnMemoryAssetBundle(GetContainedAssetBundleName(assetName));
+}
+
+bool AssetBundleLoader::CleanCachedAssetBundles() {
+    UnloadOnMemoryAssetBundles();
+    return mCache.clear();
+}
+
+// --- loading ---
+
+Routine<SceneLoad> AssetBundleLoader::LoadScene(std::string assetName, LoadSceneMode mode,
+                                                bool async, double timeoutSec) {
+    if (!IsAssetExists(assetName)) co_return SceneLoad{{}, notContained(assetName)};
+    co_return co_await LoadSceneAssetBundleOnMemory(GetContainedAssetBundleName(assetName),
+                                                    assetName, mode, async, timeoutSec);
+}
+
+Routine<SceneLoad> AssetBundleLoader::LoadSceneAssetBundleOnMemory(std::string bundleName,
+                                                                   std::string sceneAssetName,
+                                                                   LoadSceneMode mode, bool async,
+                                                                   double timeoutSec) {
+    BundleFailure failure = co_await LoadAssetBundleOnMemory(bundleName, timeoutSec);
+    if (failure) co_return SceneLoad{{}, failure};
+    auto layout = co_await LoadOnMemoryAssetAsync<TemplatePtr>(bundleName, sceneAssetName);
+    if (layout.failure) co_return SceneLoad{{}, layout.failure};
+    if (async) co_await frames(1);
+    try {
+        co_return SceneLoad{&buildScene(*layout.asset, sceneAssetName, mode), {}};
+    } catch (const std::exception& error) {
+        co_return SceneLoad{{}, loadFailed(sceneAssetName, bundleName, error)};
+    }
+}
+
+Routine<BundleFailure> AssetBundleLoader::LoadAssetBundleOnMemory(std::string bundleName,
+                                                                  double timeoutSec) {
+    Effort effort{.isForUse = true, .withDependencies = true, .deadline = deadlineIn(timeoutSec)};
+    return bring(std::move(bundleName), std::make_shared<Effort>(effort), false);
+}
+
+Routine<BundleFailure> AssetBundleLoader::LoadAssetBundleThenNotUse(std::string bundleName,
+                                                                    bool considerDependencies,
+                                                                    double timeoutSec) {
+    Effort effort{false, considerDependencies, deadlineIn(timeoutSec)};
+    return bring(std::move(bundleName), std::make_shared<Effort>(effort), false);
 }
 
 Routine<BundleFailure> AssetBundleLoader::bring(std::string bundleName,
                                                 std::shared_ptr<Effort> effort, bool isDependency) {
     using Error = AssetBundleLoadError;
     BundleFailure failure;
-    auto info = bundleListStorage.AssetBundleInfoFromBundleName(bundleName);
+    auto info = AssetBundleInfoFromBundleName(bundleName);
     if (!info) {
         failure.error = Error::NoAssetBundleFoundInList;
         failure.reason = "no assetBundle found:" + bundleName + " in list.";
         co_return failure;
     }
-    std::string url = bundleListStorage.GetAssetBundleUrl(bundleName);
+    std::string url = GetAssetBundleDownloadUrl(bundleName);
     std::string missing;
-    if (effort->isForUse) missing = co_await bringDependencies(info, effort);
+    if (effort->withDependencies) missing = co_await bringDependencies(info, effort);
 
     if (loadingAssetBundleNames.contains(bundleName)) {
         co_await until([&] { return !loadingAssetBundleNames.contains(bundleName); });
@@ -115,33 +207,36 @@ Routine<BundleFailure> AssetBundleLoader::bring(std::string bundleName,
         onMemoryCache.erase(loaded);
     }
 
-    Claim claim(loadingAssetBundleNames, bundleName);  // one load at a time fetches it
-    double left = 0;
-    if (effort->deadline > 0) {
-        left = std::max(effort->deadline - Engine::get().unscaledTime(), 1e-3);
-    }
-    auto fetched = co_await mCache.fetch(mHttp, url, info, left);
-    if (!fetched.archive) {
-        bool isOther = fetched.code == BundleCache::CODE_CRC_MISMATCHED;
-        failure.error = isOther ? Error::CrcMismatched : Error::DownloadFailed;
-        failure.reason = isOther ? fetched.reason
-                                 : text("failed to download AssetBundle. code:", fetched.code,
-                                        " reason:", fetched.reason);
-        failure.status = fetched.status;
-        co_return failure;
-    }
-    if (effort->isForUse) {
-        {
-            std::lock_guard lock(mFiles->mutex);
-            mFiles->archives[info->hash] = fetched.archive;
-        }
-        onMemoryCache[bundleName] = {info->hash, std::move(fetched.archive)};
-    }
-    if (!isDependency && !missing.empty()) {
+    failure = co_await DownloadAssetThenCacheAndLoadToMemory(info, url, *effort);
+    if (!failure && !isDependency && !missing.empty()) {
         failure.error = Error::FailedToLoadDependentBundles;
         failure.reason = "failed to load/download dependent bundle:" + missing;
     }
     co_return failure;
+}
+
+// Into memory only if it is for use.
+Routine<BundleFailure> AssetBundleLoader::DownloadAssetThenCacheAndLoadToMemory(
+    AssetBundleInfoPtr info, std::string url, Effort effort) {
+    using Error = AssetBundleLoadError;
+    Claim claim(loadingAssetBundleNames, info->bundleName);  // one load at a time fetches it
+    double left = 0;
+    if (effort.deadline > 0) left = std::max(effort.deadline - Engine::get().unscaledTime(), 1e-3);
+    auto fetched = co_await mCache.DownloadAssetBundle(mHooks, url, info, left);
+    if (fetched.code == BundleCache::CODE_CRC_MISMATCHED) {
+        co_return BundleFailure{Error::CrcMismatched, fetched.reason, fetched.status};
+    }
+    if (!fetched.archive) {
+        std::string reason =
+            text("failed to download AssetBundle. code:", fetched.code, " reason:", fetched.reason);
+        co_return BundleFailure{Error::DownloadFailed, reason, fetched.status};
+    }
+    if (effort.isForUse) {
+        std::lock_guard lock(mFiles->mutex);
+        mFiles->archives[info->hash] = fetched.archive;
+        onMemoryCache[info->bundleName] = {info->hash, std::move(fetched.archive)};
+    }
+    co_return BundleFailure();
 }
 
 // Side by side. Gives what failed; what no list knows is left out.
@@ -151,7 +246,7 @@ Routine<std::string> AssetBundleLoader::bringDependencies(AssetBundleInfoPtr inf
     std::vector<std::pair<std::string, std::shared_ptr<Running<BundleFailure>>>> runs;
     for (const std::string& name : info->dependsBundleNames) {
         if (effort->dependencies.contains(name) || IsAssetBundleCachedOnMemory(name)) continue;
-        if (!bundleListStorage.AssetBundleInfoFromBundleName(name)) continue;
+        if (!AssetBundleInfoFromBundleName(name)) continue;
         effort->dependencies.insert(name);
         runs.emplace_back(name, start(bag, bring(name, effort, true)));
     }

@@ -5,21 +5,14 @@
 #include "engine/core/Log.h"
 
 namespace game {
+namespace {
 
-struct AssetBundlePreloader::Queue {
-    std::vector<std::string> names;
-    Progress progress;
-    size_t next = 0, successes = 0;
-    bool isLeft = false;  // nobody wants the rest, nor hears of it
-    std::map<std::string, BundleFailure> failures{};
-};
-
-std::vector<std::string> AssetBundlePreloader::missing(const PreloadList& list) const {
+std::vector<std::string> missing(const AssetBundleLoader& loader, const PreloadList& list) {
     std::vector<std::string> names;
     std::unordered_set<std::string> seen;
     auto add = [&](const std::string& name) {
-        auto info = mLoader.bundleListStorage.AssetBundleInfoFromBundleName(name);
-        if (info && seen.insert(name).second && !mLoader.IsAssetBundleCachedOnStorage(name)) {
+        auto info = loader.AssetBundleInfoFromBundleName(name);
+        if (info && seen.insert(name).second && !loader.IsAssetBundleCachedOnStorage(name)) {
             names.push_back(name);
         }
         return info;
@@ -32,14 +25,51 @@ std::vector<std::string> AssetBundlePreloader::missing(const PreloadList& list) 
     return names;
 }
 
-Routine<Preload> AssetBundlePreloader::run(PreloadList list, Ask onBeforePreloading,
-                                           Progress progress, int maxParallelCount) {
-    Preload result;
-    if (maxParallelCount < 1) {
-        result.reason = "maxParallelCount is negative or 0. unable to start preload.";
-        co_return result;
+Routine<Preload> refuseParallelCount() {
+    co_await frames(1);
+    co_return Preload{.code = -1,
+                      .reason = "maxParallelCount is negative or 0. unable to start preload."};
+}
+
+}  // namespace
+
+struct AssetBundlePreloader::Queue {
+    std::vector<std::string> names;
+    Progress progress;
+    size_t next = 0, successes = 0;
+    bool isLeft = false;  // nobody wants the rest, nor hears of it
+    std::map<std::string, BundleFailure> failures{};
+};
+
+Routine<HttpAnswer> AssetBundlePreloader::DownloadPreloadList(HttpErrand errand) {
+    const std::string& url = errand.url;
+    return HTTPConnection::send(
+        "GET", errand, "",
+        {.late = "timeout to download preload list:" + url,
+         .refused = "failed to download preload list:" + url + " was not downloaded."});
+}
+
+Routine<Preload> AssetBundlePreloader::Preload(AssetBundleLoader& loader, std::string listUrl,
+                                               Ask onBeforePreloading, Progress progress,
+                                               int maxParallelCount, double timeoutSec) {
+    if (maxParallelCount < 1) co_return co_await refuseParallelCount();
+    HttpAnswer answer = co_await DownloadPreloadList(
+        mHooks.errand(AssetBundlesSettings::ASSETBUNDLES_PRELOADLIST_PREFIX, listUrl, timeoutSec));
+    mHooks.judge(answer);
+    Downloaded<PreloadList> list = co_await recordOf<PreloadList>(std::move(answer));
+    if (!list.record) {
+        co_return game::Preload{.code = list.code, .reason = list.reason, .status = list.status};
     }
-    auto queue = std::make_shared<Queue>(Queue{missing(list), std::move(progress)});
+    co_return co_await Preload(loader, *list.record, std::move(onBeforePreloading),
+                               std::move(progress), maxParallelCount);
+}
+
+Routine<Preload> AssetBundlePreloader::Preload(AssetBundleLoader& loader, PreloadList preloadList,
+                                               Ask onBeforePreloading, Progress progress,
+                                               int maxParallelCount) {
+    if (maxParallelCount < 1) co_return co_await refuseParallelCount();
+    game::Preload result;
+    auto queue = std::make_shared<Queue>(Queue{missing(loader, preloadList), std::move(progress)});
     bool isWanted = co_await onBeforePreloading(queue->names);
     result.isCancelled = !isWanted;
     if (!isWanted) co_return result;
@@ -47,7 +77,7 @@ Routine<Preload> AssetBundlePreloader::run(PreloadList list, Ask onBeforePreload
     Bag stay;
     stay.onEnd([queue] { queue->isLeft = true; });
     std::vector<std::shared_ptr<Running<void>>> runs;
-    for (int i = 0; i < maxParallelCount; ++i) runs.push_back(start(mWork, fetch(mLoader, queue)));
+    for (int i = 0; i < maxParallelCount; ++i) runs.push_back(start(mWork, fetch(loader, queue)));
     for (const auto& run : runs) {
         co_await until([&] { return run->error() || run->result(); });  // not if it was ended
         if (run->error()) std::rethrow_exception(run->error());

@@ -10,7 +10,9 @@ namespace game {
 
 // What came of preloading.
 struct Preload {
+    int code = 0;        // with the reason; the HTTP status if it was the list that didn't come
     std::string reason;  // why it couldn't start; empty if it did
+    OrvantaStatus status;
     bool isCancelled = false;
     std::map<std::string, BundleFailure> failures;  // by the bundle; the others are there
     bool isGood() const { return reason.empty() && !isCancelled && failures.empty(); }
@@ -25,18 +27,23 @@ public:
     using Progress = std::function<void(double fraction)>;
 
     // What is being fetched when the caller leaves is still fetched to its end in the bag.
-    AssetBundlePreloader(AssetBundleLoader& loader, Bag& work) : mLoader(loader), mWork(work) {}
+    explicit AssetBundlePreloader(Bag& work, DownloadHooks hooks = {})
+        : mWork(work), mHooks(std::move(hooks)) {}
 
-    Routine<Preload> run(PreloadList list, Ask onBeforePreloading, Progress progress,
-                         int maxParallelCount);
+    Routine<game::Preload> Preload(AssetBundleLoader& loader, PreloadList preloadList,
+                                   Ask onBeforePreloading, Progress progress, int maxParallelCount);
+    // The same with a list from a server. A limit of 0 seconds is none.
+    Routine<game::Preload> Preload(AssetBundleLoader& loader, std::string listUrl,
+                                   Ask onBeforePreloading, Progress progress, int maxParallelCount,
+                                   double timeoutSec);
+    static Routine<HttpAnswer> DownloadPreloadList(HttpErrand errand);  // without the hooks
 
 private:
     struct Queue;
-    std::vector<std::string> missing(const PreloadList& list) const;
     static Routine<> fetch(AssetBundleLoader& loader, std::shared_ptr<Queue> queue);
 
-    AssetBundleLoader& mLoader;
     Bag& mWork;
+    DownloadHooks mHooks;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "assets/bundles/BundleCache.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "assets/framework/Routines.h"
@@ -31,12 +32,8 @@ BundleCache::BundleCache(std::string folder) : mFolder(std::move(folder)) {
     files::removeUnfinished(mFolder);
 }
 
-std::string BundleCache::fileOf(const std::string& url, const std::string& hash) {
-    return fileNameOf(url, hash);
-}
-
 std::string BundleCache::pathOf(const std::string& url, const std::string& hash) const {
-    return mFolder + "/" + fileOf(url, hash);
+    return mFolder + "/" + fileNameOf(url, hash);
 }
 
 bool BundleCache::has(const std::string& url, const std::string& hash) const {
@@ -47,14 +44,9 @@ bool BundleCache::clear() {
     return files::remove(mFolder);
 }
 
-void BundleCache::keepOnly(const std::set<std::string>& files) {
-    for (const std::string& file : files::list(mFolder)) {
-        if (!files.contains(file)) files::remove(mFolder + "/" + file);
-    }
-}
-
-Routine<BundleCache::Fetched> BundleCache::fetch(HTTPConnection& http, std::string url,
-                                                 AssetBundleInfoPtr info, double timeoutSec) {
+Routine<BundleCache::Fetched> BundleCache::DownloadAssetBundle(DownloadHooks hooks, std::string url,
+                                                               AssetBundleInfoPtr info,
+                                                               double timeoutSec) {
     const std::string path = pathOf(url, info->hash);
     Fetched fetched;
     if (has(url, info->hash)) {
@@ -65,14 +57,16 @@ Routine<BundleCache::Fetched> BundleCache::fetch(HTTPConnection& http, std::stri
     }
 
     const std::string arrived =
-        text(mFolder, "/", FileWriter::kTemporaryPrefix, fileOf(url, info->hash));
+        text(mFolder, "/", FileWriter::kTemporaryPrefix, fileNameOf(url, info->hash));
     const std::string what = "failed to load assetBundle. downloaded bundle:" + info->bundleName;
-    HttpRequest request;
-    request.url = url;
-    request.file = arrived;
-    HTTPConnection::Reasons reasons{"timeout to download bundle:" + info->bundleName,
-                                    what + " was not downloaded."};
-    HttpAnswer answer = co_await http.send(std::move(request), timeoutSec, std::move(reasons));
+    HttpAnswer answer = co_await HTTPConnection::send(
+        "GET", hooks.errand(AssetBundlesSettings::ASSETBUNDLES_DOWNLOAD_PREFIX, url, timeoutSec),
+        "",
+        {.late = "timeout to download bundle:" + info->bundleName,
+         .refused = what + " was not downloaded.",
+         .file = arrived,
+         .sizeLimit = static_cast<uint64_t>(std::max<int64_t>(info->size, 1))});
+    hooks.judge(answer);
     fetched.code = answer.code;
     fetched.reason = answer.reason;
     fetched.status = answer.status;

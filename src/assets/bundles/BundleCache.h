@@ -1,10 +1,9 @@
 #pragma once
 
 #include <memory>
-#include <set>
 #include <string>
 
-#include "assets/connection/HTTPConnection.h"
+#include "assets/connection/DownloadHooks.h"
 #include "assets/lists/AssetBundleListStorage.h"
 #include "engine/io/Archive.h"
 
@@ -18,9 +17,6 @@ public:
 
     bool has(const std::string& url, const std::string& hash) const;
     bool clear();
-    // Deletes all but these, named by fileOf().
-    void keepOnly(const std::set<std::string>& files);
-    static std::string fileOf(const std::string& url, const std::string& hash);
 
     // A bundle, or why it can't be had; then the code is that of the answer, 399 if it wasn't the
     // bundle that was meant.
@@ -31,10 +27,10 @@ public:
         OrvantaStatus status;
         std::shared_ptr<const Archive> archive;
     };
-    // Downloads it if it isn't here, or no longer whole. Big ones are looked through beside the
-    // main thread.
-    Routine<Fetched> fetch(HTTPConnection& http, std::string url, AssetBundleInfoPtr info,
-                           double timeoutSec);
+    // Downloads it if it isn't here, or no longer whole; never more bytes than its list says. Big
+    // ones are looked through beside the main thread.
+    Routine<Fetched> DownloadAssetBundle(DownloadHooks hooks, std::string url,
+                                         AssetBundleInfoPtr info, double timeoutSec);
 
 private:
     std::string pathOf(const std::string& url, const std::string& hash) const;

@@ -1,150 +1,130 @@
-// What there is in the bundles, and how it comes into memory.
+#include "assets/bundles/OrvantaBundles.h"
+
 #include "assets/framework/Orvanta.h"
-#include "assets/framework/Routines.h"
 #include "engine/core/Log.h"
 
 namespace game {
 
-const Orvanta::Refusal* Orvanta::CheckAssetBundlesFeatureCondition() {
-    static constexpr Refusal kNone{AssetBundlesError::OrvantaNotReady, "OrvantaNotReady",
-                                   "Orvanta not ready."},
-        kNoLists{AssetBundlesError::NeedToDownloadAssetBundleList, "NeedToDownloadAssetBundleList",
-                 "need to download AssetBundleList first. use "
-                 "AssetBundle_DownloadAssetBundleListIfNeed()."},
-        kLoading{AssetBundlesError::ListLoading, "ListLoading",
-                 "AssetBundleList is loading. please wait end."};
-    if (!orvanta) return &kNone;
-    switch (orvanta->assetBundleFeatState) {
-        case AssetBundlesFeatureState::None:
-            return &kNoLists;
-        case AssetBundlesFeatureState::ListDownoading:
-            return &kLoading;
-        case AssetBundlesFeatureState::Ready:
-            return nullptr;
-    }
-    return &kNone;
+AssetBundleLoader& OrvantaBundles::loader() {
+    if (mLoader) return *mLoader;
+    auto baseAddress = [](const std::string& identity) -> std::optional<std::string> {
+        if (!Orvanta::Manifest_LoadRuntimeManifest().find(identity)) return std::nullopt;
+        return Orvanta::OnAssetBundleDownloadUrlRequired(identity);
+    };
+    Bag& work = Orvanta::get().work;
+    mPreloader.emplace(work, Orvanta::hooksWith(assetBundlePreloadListGetRequestHeaderDelegate));
+    return mLoader.emplace(mCache, work, baseAddress,
+                           Orvanta::hooksWith(assetBundleGetRequestHeaderDelegate));
 }
 
-AssetBundlesFeatureState Orvanta::Debug_AssetBundle_FeatureState() {
-    return orvanta ? orvanta->assetBundleFeatState : AssetBundlesFeatureState::None;
+void OrvantaBundles::ReadyLoaderAndPreloader(AssetBundleList list) {
+    loader().UpdateAssetBundleList(std::move(list));
 }
 
-bool Orvanta::AssetBundle_IsAssetBundleFeatureReady() {
-    return !CheckAssetBundlesFeatureCondition();
+AssetBundleLoader* OrvantaBundles::readyLoader() {
+    return Orvanta::AssetBundle_IsAssetBundleFeatureReady() ? &Orvanta::get().loader() : nullptr;
 }
 
 // --- what there is ---
 
-bool Orvanta::AssetBundle_IsAssetExist(const std::string& assetName) {
-    return AssetBundle_IsAssetBundleFeatureReady() &&
-           !orvanta->mLoader.bundleListStorage.GetContainedAssetBundleName(assetName).empty();
+bool OrvantaBundles::AssetBundle_IsAssetExist(const std::string& assetName) {
+    AssetBundleLoader* loader = readyLoader();
+    return loader && loader->IsAssetExists(assetName);
 }
 
-bool Orvanta::AssetBundle_IsAssetBundleExist(const std::string& bundleName) {
-    return AssetBundle_IsAssetBundleFeatureReady() &&
-           orvanta->mLoader.bundleListStorage.IsBundleExists(bundleName);
+bool OrvantaBundles::AssetBundle_IsAssetBundleExist(const std::string& bundleName) {
+    AssetBundleLoader* loader = readyLoader();
+    return loader && loader->IsBundleExists(bundleName);
 }
 
-int64_t Orvanta::AssetBundle_GetAssetBundlesWeight(const std::vector<std::string>& bundleNames) {
-    if (!AssetBundle_IsAssetBundleFeatureReady()) return 0;
-    return orvanta->mLoader.bundleListStorage.AssetBundleWeightFromBundleNames(bundleNames);
+int64_t OrvantaBundles::AssetBundle_GetAssetBundlesWeight(
+    const std::vector<std::string>& bundleNames) {
+    AssetBundleLoader* loader = readyLoader();
+    return loader ? loader->GetAssetBundlesWeight(bundleNames) : 0;
 }
 
-std::vector<std::string> Orvanta::bundleNames(bool isCached) {
-    std::vector<std::string> names;
-    if (!AssetBundle_IsAssetBundleFeatureReady()) return names;
-    names = orvanta->mLoader.bundleListStorage.WholeBundleNames();
+BundleNames OrvantaBundles::bundleNames(bool isCached) {
+    AssetBundleLoader* loader = readyLoader();
+    if (!loader) return {{}, Orvanta::CheckAssetBundlesFeatureCondition()};
+    std::vector<std::string> names = loader->GetWholeBundleNames();
     std::erase_if(names, [&](const std::string& name) {
-        return orvanta->mLoader.IsAssetBundleCachedOnStorage(name) != isCached;
+        return loader->IsAssetBundleCachedOnStorage(name) != isCached;
     });
-    return names;
+    return {std::move(names)};
 }
 
 // --- loading ---
 
-template <class T>
-Routine<AssetLoad<T>> Orvanta::AssetBundle_LoadAsset(std::string assetName) {
-    using Error = AssetBundleLoadError;
-    AssetLoad<T> load;
-    BundleFailure& failure = load.failure;
-    if (const Refusal* refusal = CheckAssetBundlesFeatureCondition()) {
-        failure.error = refusal->error == AssetBundlesError::OrvantaNotReady
-                            ? Error::DownloadFailed
-                            : Error::AssetBundleListIsNotReady;
-        failure.reason = text("code:", refusal->name, " reason:", refusal->reason);
-        co_return load;
-    }
-    AssetBundleLoader& loader = orvanta->mLoader;
-    std::string bundle = loader.bundleListStorage.GetContainedAssetBundleName(assetName);
-    if (bundle.empty()) {
-        failure.error = Error::NotContained;
-        failure.reason = "searching asset name:" + assetName +
-                         " is not contained by any AssetBundles in all AssetBundleList.";
-        co_return load;
-    }
-    failure = co_await carriedOn(orvanta->mWork, loader.LoadAssetBundleOnMemory(bundle));
-    if (failure) co_return load;
-    load.asset = co_await readAsset<T>(loader.resourceOf(assetName));
-    if (!load.asset) {
-        failure.error = Error::NullAssetFound;
-        failure.reason = "loaded assetName:" + assetName +
-                         " is null. maybe type does not matched. from bundleName:" + bundle +
-                         ". please check asset type and that bundle contains this asset.";
-    }
-    co_return load;
+BundleFailure OrvantaBundles::refusalToLoad() {
+    const AssetBundlesRefusal* refusal = Orvanta::CheckAssetBundlesFeatureCondition();
+    if (!refusal) return {};
+    return {.error = refusal->error == AssetBundlesError::OrvantaNotReady
+                         ? AssetBundleLoadError::DownloadFailed
+                         : AssetBundleLoadError::AssetBundleListIsNotReady,
+            .reason = text("code:", refusal->name, " reason:", refusal->reason)};
 }
-template Routine<AssetLoad<TemplatePtr>> Orvanta::AssetBundle_LoadAsset(std::string);
-template Routine<AssetLoad<SpritePtr>> Orvanta::AssetBundle_LoadAsset(std::string);
-template Routine<AssetLoad<SoundClipPtr>> Orvanta::AssetBundle_LoadAsset(std::string);
-template Routine<AssetLoad<TextAsset>> Orvanta::AssetBundle_LoadAsset(std::string);
-template Routine<AssetLoad<FigureDataPtr>> Orvanta::AssetBundle_LoadAsset(std::string);
 
-Routine<Preload> Orvanta::AssetBundle_PreloadByList(PreloadList preloadList,
-                                                    AssetBundlePreloader::Ask onBeforePreloading,
-                                                    AssetBundlePreloader::Progress progress,
-                                                    int maxParallelCount) {
-    Preload result;
-    if (const Refusal* refusal = CheckAssetBundlesFeatureCondition()) {
-        result.reason = refusal->reason;
-        co_return result;
+Routine<SceneLoad> OrvantaBundles::AssetBundle_LoadScene(std::string assetName, LoadSceneMode mode,
+                                                         bool async) {
+    if (BundleFailure refused = refusalToLoad()) co_return SceneLoad{{}, refused};
+    co_return co_await carriedOn(Orvanta::get().work,
+                                 readyLoader()->LoadScene(std::move(assetName), mode, async));
+}
+
+Routine<Preload> OrvantaBundles::AssetBundle_PreloadByList(
+    PreloadList preloadList, AssetBundlePreloader::Ask onBeforePreloading,
+    AssetBundlePreloader::Progress progress, int maxParallelCount) {
+    if (const auto* refusal = Orvanta::CheckAssetBundlesFeatureCondition()) {
+        co_return Preload{.code = static_cast<int>(refusal->error), .reason = refusal->reason};
     }
-    AssetBundlePreloader preloader(orvanta->mLoader, orvanta->mWork);
-    result = co_await preloader.run(std::move(preloadList), std::move(onBeforePreloading),
-                                    std::move(progress), maxParallelCount);
-    co_return result;
+    AssetBundleLoader& loader = *readyLoader();
+    co_return co_await Orvanta::get().mPreloader->Preload(loader, std::move(preloadList),
+                                                          std::move(onBeforePreloading),
+                                                          std::move(progress), maxParallelCount);
+}
+
+Routine<Preload> OrvantaBundles::AssetBundle_Preload(std::string preloadListUrl,
+                                                     AssetBundlePreloader::Ask onBeforePreloading,
+                                                     AssetBundlePreloader::Progress progress,
+                                                     int maxParallelCount, double timeoutSec) {
+    if (const auto* refusal = Orvanta::CheckAssetBundlesFeatureCondition()) {
+        co_return Preload{.code = -static_cast<int>(refusal->error), .reason = refusal->reason};
+    }
+    AssetBundleLoader& loader = *readyLoader();
+    co_return co_await Orvanta::get().mPreloader->Preload(
+        loader, std::move(preloadListUrl), std::move(onBeforePreloading), std::move(progress),
+        maxParallelCount, timeoutSec);
 }
 
 // --- unloading ---
 
-bool Orvanta::AssetBundle_UnloadOnMemoryAssetBundles() {
-    if (!AssetBundle_IsAssetBundleFeatureReady()) return false;
-    orvanta->mLoader.UnloadOnMemoryAssetBundles();
-    return true;
+bool OrvantaBundles::AssetBundle_UnloadOnMemoryAssetBundles() {
+    AssetBundleLoader* loader = readyLoader();
+    if (loader) loader->UnloadOnMemoryAssetBundles();
+    return loader != nullptr;
 }
 
-void Orvanta::AssetBundle_UnloadOnMemoryAssetBundle(const std::string& bundleName) {
-    if (!AssetBundle_IsAssetBundleFeatureReady()) return;
-    orvanta->mLoader.UnloadOnMemoryAssetBundle(bundleName);
+void OrvantaBundles::AssetBundle_UnloadOnMemoryAssetBundle(const std::string& bundleName) {
+    if (AssetBundleLoader* loader = readyLoader()) loader->UnloadOnMemoryAssetBundle(bundleName);
 }
 
-void Orvanta::AssetBundle_UnloadOnMemoryAsset(const std::string& assetName) {
-    if (!AssetBundle_IsAssetBundleFeatureReady()) return;
-    orvanta->mLoader.UnloadOnMemoryAssetBundle(
-        orvanta->mLoader.bundleListStorage.GetContainedAssetBundleName(assetName));
+void OrvantaBundles::AssetBundle_UnloadOnMemoryAsset(const std::string& assetName) {
+    if (AssetBundleLoader* loader = readyLoader()) loader->UnloadOnMemoryAsset(assetName);
 }
 
-bool Orvanta::AssetBundle_DeleteAllStorageCache() {
-    return AssetBundle_UnloadOnMemoryAssetBundles() && orvanta->mCache.clear();
+bool OrvantaBundles::AssetBundle_DeleteAllStorageCache() {
+    AssetBundleLoader* loader = readyLoader();
+    return loader && loader->CleanCachedAssetBundles();
 }
 
-std::optional<FactoryResetError> Orvanta::AssetBundle_FactoryReset() {
+std::optional<FactoryResetError> OrvantaBundles::AssetBundle_FactoryReset() {
     if (!AssetBundle_UnloadOnMemoryAssetBundles()) {
         return FactoryResetError::UnloadAssetBundles_Failed;
     }
     if (!AssetBundle_DeleteAllStorageCache()) {
         return FactoryResetError::DeleteAllStorageCache_Failed;
     }
-    if (AssetBundle_DiscardAssetBundleList()) {
+    if (Orvanta::AssetBundle_DiscardAssetBundleList()) {
         return FactoryResetError::DiscardAssetBundleList_Failed;
     }
     return std::nullopt;

@@ -1,134 +1,128 @@
 #include "assets/connection/AuthRouter.h"
 
-#include "base/device/Ciphers.h"
+#include "assets/framework/Orvanta.h"
 #include "base/settings/BuildSettings.h"
 
 namespace game {
-namespace {
 
-constexpr const char* AUTH_STORED_FRAMEWORK_DOMAIN = "framework";
-constexpr const char* AUTH_STORED_TOKEN_FILENAME = "token.orvanta";
-constexpr int AUTH_MAX_RETRY_COUNT = 3;
-
-}  // namespace
+using namespace AuthSettings;
 
 struct AuthRouter::Errand {
     AuthState working, failed;
     std::string BuildSettings::Authentication::*address;
-    const char* body;
+    const char* idPrefix;
+    OrvantaAuth::Request (*request)();
+    std::string (*response)(const HttpAnswer&);
     int AuthRouter::*retries;
-    Failed AuthRouter::*onFailed;
+    int mostRetries;
+    std::function<void()> Callbacks::*onSucceeded;
+    Failed Callbacks::*onFailed;
+    const bool& isForcedToFail;
+    int forcedCode;
+    const char* forcedReason;
 };
 
-const AuthRouter::Errand AuthRouter::kBoot{
-    AuthState::Booting, AuthState::BootFailed,       &BuildSettings::Authentication::boot,
-    "some boot data",   &AuthRouter::bootRetryCount, &AuthRouter::onBootAuthFailed};
-const AuthRouter::Errand AuthRouter::kRefresh{AuthState::Refreshing,
-                                              AuthState::RefreshFailed,
-                                              &BuildSettings::Authentication::refresh,
-                                              "some refresh data",
-                                              &AuthRouter::tokenRefreshRetryCount,
-                                              &AuthRouter::onRefreshAuthFailed};
+const AuthRouter::Errand AuthRouter::FirstBoot{
+    .working = AuthState::Booting,
+    .failed = AuthState::BootFailed,
+    .address = &BuildSettings::Authentication::boot,
+    .idPrefix = AUTH_CONNECTIONID_BOOT_PREFIX,
+    .request = Orvanta::OnBootAuthRequest,
+    .response = Orvanta::OnBootAuthResponse,
+    .retries = &AuthRouter::bootRetryCount,
+    .mostRetries = AUTH_FIRSTBOOT_MAX_RETRY_COUNT,
+    .onSucceeded = &Callbacks::onBootSucceeded,
+    .onFailed = &Callbacks::onBootFailed,
+    .isForcedToFail = Orvanta::forceFailFirstBoot,
+    .forcedCode = FORCE_FAIL_FIRSTBOOT_CODE,
+    .forcedReason = "failed by forceFailFirstBoot = true.",
+};
+const AuthRouter::Errand AuthRouter::RefreshToken{
+    .working = AuthState::Refreshing,
+    .failed = AuthState::RefreshFailed,
+    .address = &BuildSettings::Authentication::refresh,
+    .idPrefix = AUTH_CONNECTIONID_REFRESH_TOKEN_PREFIX,
+    .request = Orvanta::OnTokenRefreshRequest,
+    .response = Orvanta::OnTokenRefreshResponse,
+    .retries = &AuthRouter::tokenRefreshRetryCount,
+    .mostRetries = AUTH_TOKENREFRESH_MAX_RETRY_COUNT,
+    .onSucceeded = &Callbacks::onRefreshSucceeded,
+    .onFailed = &Callbacks::onRefreshFailed,
+    .isForcedToFail = Orvanta::forceFailTokenRefresh,
+    .forcedCode = FORCE_FAIL_TOKENREFRESH_CODE,
+    .forcedReason = "failed by forceFailTokenRefresh = true.",
+};
 
-void AuthRouter::begin() {
-    if (mFiles.FileNamesInDomain(AUTH_STORED_FRAMEWORK_DOMAIN).empty()) {
-        run(kBoot);
+AuthRouter::AuthRouter(Callbacks callbacks, bool isFirstBoot) : mCallbacks(std::move(callbacks)) {
+    if (isFirstBoot) {
+        commit(FirstBoot);
     } else {
         authState = AuthState::Logon;
-        onAuthenticated();
+        mCallbacks.onBootSucceeded();
     }
 }
 
-void AuthRouter::run(const Errand& errand) {
+void AuthRouter::commit(const Errand& errand) {
     authState = errand.working;
-    start(mWork, ask(errand));
+    Orvanta::Mainthread_Commit(run(errand));
 }
 
-Routine<> AuthRouter::ask(const Errand& errand) {
-    const auto& settings = BuildSettings::get().authentication;
+Routine<> AuthRouter::run(const Errand& errand) {
     int& retries = this->*errand.retries;
-    while (true) {
-        HttpRequest request;
-        request.method = "POST";
-        request.url = settings.*errand.address;
-        request.headers.emplace_back("Authorization", &errand == &kBoot
-                                                          ? Base64::FromBytes(settings.credential)
-                                                          : authorization());
-        request.body = errand.body;
-        HttpAnswer answer = co_await mHttp.send(std::move(request), mHttp.HTTP_TIMEOUT_SEC);
-        if (answer.isGood() &&
-            !mFiles.Update(AUTH_STORED_FRAMEWORK_DOMAIN, AUTH_STORED_TOKEN_FILENAME, answer.body)) {
-            answer.reason = "the token can't be stored.";
-        }
-        if (answer.isGood()) {
-            retries = 0;
-            authState = AuthState::Logon;
-            onAuthenticated();
-            co_return;
-        }
-        if (answer.status.HasError()) {
-            // During maintenance a first start stays where it is.
-            if (&errand == &kRefresh) authState = errand.failed;
-            co_return;
-        }
-        if (retries == AUTH_MAX_RETRY_COUNT) {
-            authState = errand.failed;
-            (this->*errand.onFailed)(answer.code, answer.reason);
-            co_return;
-        }
+    HttpAnswer answer = co_await ask(errand);
+    while (!answer.isGood() && !answer.status.HasError() && retries < errand.mostRetries) {
         ++retries;
-        co_await unscaledSeconds(1 << retries);
+        co_await unscaledSeconds(errand.isForcedToFail ? 0 : 1 << retries);
+        answer = co_await ask(errand);
     }
+    if (answer.status.HasError()) {
+        // During maintenance a first start stays where it is.
+        if (&errand == &RefreshToken) authState = errand.failed;
+        co_return;
+    }
+    if (answer.isGood()) {
+        retries = 0;
+        answer.reason = errand.response(answer);
+    }
+    if (answer.isGood()) {
+        authState = AuthState::Logon;
+        (mCallbacks.*errand.onSucceeded)();
+    } else {
+        authState = errand.failed;
+        (mCallbacks.*errand.onFailed)(answer.code, answer.reason);
+    }
+}
+
+Routine<HttpAnswer> AuthRouter::ask(const Errand& errand) {
+    auto [headers, body] = errand.request();
+    HttpAnswer answer =
+        co_await HTTPConnection::Post({.url = BuildSettings::get().authentication.*errand.address,
+                                       .headers = headers,
+                                       .connectionId = newConnectionId(errand.idPrefix)},
+                                      body);
+    if (errand.isForcedToFail) {
+        answer.code = errand.forcedCode;
+        answer.reason = errand.forcedReason;
+    }
+    Orvanta::get().judge(answer);
+    co_return answer;
 }
 
 void AuthRouter::Expired() {
-    if (authState == AuthState::Logon || authState == AuthState::RefreshFailed) run(kRefresh);
+    if (IsLogon() || IsTokenRefreshFailed()) commit(RefreshToken);
 }
 
-bool AuthRouter::Auth_AttemptAuthenticationIfNeed() {
-    switch (authState) {
-        case AuthState::BootFailed:
-        case AuthState::Logout:
-            run(kBoot);
-            return true;
-        case AuthState::RefreshFailed:
-            run(kRefresh);
-            return true;
-        default:
-            return false;
-    }
+bool AuthRouter::RetryAuthentication() {
+    bool hasNoToken = IsBootAuthFailed() || authState == AuthState::Logout;
+    if (!hasNoToken && !IsTokenRefreshFailed()) return false;
+    commit(hasNoToken ? FirstBoot : RefreshToken);
+    return true;
 }
 
-std::string AuthRouter::Auth_Logout() {
-    if (authState != AuthState::Logon && authState != AuthState::RefreshFailed) {
-        return "not logged in yet.";
-    }
-    if (!mFiles.Delete(AUTH_STORED_FRAMEWORK_DOMAIN, AUTH_STORED_TOKEN_FILENAME)) {
-        return "failed to delete token.";
-    }
-    authState = AuthState::Logout;
-    return "";
-}
-
-void AuthRouter::Auth_SetOnAuthenticated(std::function<void()> action) {
-    if (Auth_IsAuthenticated()) action();
-    onAuthenticated = std::move(action);
-}
-
-void AuthRouter::Auth_SetOnBootAuthFailed(Failed action) {
-    if (authState == AuthState::BootFailed) action(0, "already failed. let's show interface.");
-    onBootAuthFailed = std::move(action);
-}
-
-void AuthRouter::Auth_SetOnRefreshAuthFailed(Failed action) {
-    if (authState == AuthState::RefreshFailed) {
-        action(0, "already failed to refresh token. let's show interface.");
-    }
-    onRefreshAuthFailed = std::move(action);
-}
-
-std::string AuthRouter::authorization() const {
-    return Base64::FromBytes(mFiles.Load(AUTH_STORED_FRAMEWORK_DOMAIN, AUTH_STORED_TOKEN_FILENAME));
+std::string AuthRouter::Logout() {
+    std::string reason = Orvanta::OnLogout();
+    if (reason.empty()) authState = AuthState::Logout;
+    return reason;
 }
 
 }  // namespace game

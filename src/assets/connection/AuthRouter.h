@@ -4,7 +4,6 @@
 #include <string>
 
 #include "assets/connection/HTTPConnection.h"
-#include "assets/storage/FilePersistence.h"
 
 namespace game {
 
@@ -14,40 +13,37 @@ class AuthRouter {
 public:
     enum class AuthState { None, Booting, BootFailed, Logon, Logout, Refreshing, RefreshFailed };
     using Failed = std::function<void(int code, const std::string& reason)>;
+    struct Callbacks {
+        std::function<void()> onBootSucceeded;
+        Failed onBootFailed;
+        std::function<void()> onRefreshSucceeded;
+        Failed onRefreshFailed;
+    };
 
-    // What is asked of the service is asked in the bag.
-    AuthRouter(const FilePersistence& files, HTTPConnection& http, Bag& work)
-        : mFiles(files), mHttp(http), mWork(work) {}
-    void begin();  // asks for a token if there is none
+    // Asks for a token on the first boot; on a later one it has succeeded before this returns.
+    AuthRouter(Callbacks callbacks, bool isFirstBoot);
+    AuthRouter(const AuthRouter&) = delete;
+    AuthRouter& operator=(const AuthRouter&) = delete;
 
-    AuthState state() const { return authState; }
-    bool Auth_IsAuthenticated() const { return authState == AuthState::Logon; }
-    // Each is called at once, too, if it has come to that already.
-    void Auth_SetOnAuthenticated(std::function<void()> action);
-    void Auth_SetOnBootAuthFailed(Failed action);
-    void Auth_SetOnRefreshAuthFailed(Failed action);
-    bool Auth_AttemptAuthenticationIfNeed();  // false: there is no need
-    // Empty, or why the token couldn't be given up.
-    std::string Auth_Logout();
+    bool IsLogon() const { return authState == AuthState::Logon; }
+    bool IsBootAuthFailed() const { return authState == AuthState::BootFailed; }
+    bool IsTokenRefreshFailed() const { return authState == AuthState::RefreshFailed; }
 
-    void Expired();                     // the token has been refused
-    std::string authorization() const;  // the header that tells who asks
+    void Expired();              // the token has been refused
+    bool RetryAuthentication();  // false: there is no need
+    std::string Logout();        // empty, or why the token couldn't be given up
 
 private:
     // Getting the first token, and getting a new one.
     struct Errand;
-    static const Errand kBoot, kRefresh;
-    void run(const Errand& errand);
-    Routine<> ask(const Errand& errand);
+    static const Errand FirstBoot, RefreshToken;
+    void commit(const Errand& errand);
+    Routine<> run(const Errand& errand);
+    static Routine<HttpAnswer> ask(const Errand& errand);
 
-    const FilePersistence& mFiles;
-    HTTPConnection& mHttp;
-    Bag& mWork;
+    Callbacks mCallbacks;
     AuthState authState = AuthState::None;
     int bootRetryCount = 0, tokenRefreshRetryCount = 0;
-    std::function<void()> onAuthenticated = [] {};
-    Failed onBootAuthFailed = [](int, const std::string&) {},
-           onRefreshAuthFailed = onBootAuthFailed;
 };
 
 }  // namespace game

@@ -1,36 +1,62 @@
 #include "assets/connection/HTTPConnection.h"
 
 #include "base/addresses/Arrival.h"
+#include "base/device/MakeUUID.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 
 namespace game {
 
-Routine<HttpAnswer> HTTPConnection::send(HttpRequest request, double timeoutSec, Reasons reasons) {
-    constexpr double kLongestSilence = 30;
-    request.silenceLimit = kLongestSilence;
-    auto exchange = App::get().http.send(std::move(request));
+using namespace BackyardSettings;
 
-    HttpAnswer answer;
-    bool isThere = true;
-    if (timeoutSec > 0) {
-        isThere = co_await arrival(exchange, timeoutSec, Patience::InAll);
-    } else {
+std::string newConnectionId(const std::string& prefix) {
+    return prefix + MakeUUID::MakeUniqueID();
+}
+
+HttpOutcome HttpOutcome::of(std::string connectionId, std::shared_ptr<const HttpExchange> ended) {
+    HttpOutcome outcome{std::move(connectionId), ended->status(), ended->error(), {}, ended};
+    if (outcome.isGood() && outcome.code / 100 != 2) {
+        outcome.reason = HTTP_CODE_ERROR_SUFFIX + ended->body();
+    }
+    return outcome;
+}
+
+std::string HttpOutcome::header(std::string_view name) const {
+    const std::string* found = exchange ? exchange->header(name) : nullptr;
+    return found ? *found : "";
+}
+
+Routine<HttpByteAnswer> HttpByteAnswer::of(Routine<HttpAnswer> asText) {
+    HttpAnswer answer = co_await std::move(asText);
+    co_return HttpByteAnswer{answer, toBytes(answer.body)};
+}
+
+Routine<HttpAnswer> HTTPConnection::send(std::string method, HttpErrand errand, std::string body,
+                                         Download download) {
+    constexpr double kLongestSilence = 30;
+    auto exchange = App::get().http.send({.method = std::move(method),
+                                          .url = errand.url,
+                                          .headers = {errand.headers.begin(), errand.headers.end()},
+                                          .body = std::move(body),
+                                          .file = download.file,
+                                          .silenceLimit = kLongestSilence,
+                                          .sizeLimit = download.sizeLimit});
+    if (errand.timeoutSec <= 0) {
         co_await until([&] { return exchange->isDone(); });
+    } else if (!co_await arrival(exchange, errand.timeoutSec, Patience::InAll)) {
+        HttpAnswer late;
+        late.connectionId = errand.connectionId;
+        late.code = HTTP_TIMEOUT_CODE;
+        late.reason =
+            download.late.empty() ? text(HTTP_TIMEOUT_MESSAGE, errand.timeoutSec) : download.late;
+        co_return late;
     }
-    if (!isThere) {
-        answer.code = HTTP_TIMEOUT_CODE;
-        answer.reason = reasons.late.empty() ? text("timeout. sec:", timeoutSec) : reasons.late;
-    } else {
-        answer.code = exchange->status();
-        answer.reason = exchange->error();
-        answer.body = exchange->body();
-        if (answer.isGood() && answer.code / 100 != 2) {
-            answer.reason =
-                reasons.refused.empty() ? "httpResponseCodeError:" + answer.body : reasons.refused;
-        }
+    HttpAnswer answer{HttpOutcome::of(errand.connectionId, exchange), exchange->body()};
+    // A page that tells of an error says so still when it was cut off for its length.
+    bool isCut = download.sizeLimit && exchange->received() > download.sizeLimit;
+    if (answer.code / 100 != 2 && (isCut || !exchange->hasFailed()) && !download.refused.empty()) {
+        answer.reason = download.refused;
     }
-    mGate(*exchange, answer);
     co_return answer;
 }
 

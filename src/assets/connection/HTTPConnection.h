@@ -1,46 +1,95 @@
 #pragma once
 
-#include <functional>
+#include <map>
+#include <memory>
 #include <string>
 
 #include "assets/connection/OrvantaStatus.h"
+#include "assets/framework/OrvantaSettings.h"
+#include "assets/storage/Bytes.h"
 #include "base/Game.h"
 #include "engine/net/Http.h"
 
 namespace game {
 
+using HeaderMap = std::map<std::string, std::string>;
+
+// Labels a request for those who hear of its answer.
+std::string newConnectionId(const std::string& prefix);
+
+// Where a request goes, and how.
+struct HttpErrand {
+    std::string url;
+    HeaderMap headers;
+    // 0 or less is no limit; but half a minute without a byte is always the end.
+    double timeoutSec = BackyardSettings::HTTP_TIMEOUT_SEC;
+    std::string connectionId;
+};
+
 // What came of a request to one of the framework's servers.
-struct HttpAnswer {
+struct HttpOutcome {
+    std::string connectionId;
     int code = 0;        // the HTTP status; 0: there was no answer
     std::string reason;  // why it is of no use; empty if it is good
     OrvantaStatus status;
-    std::string body;
+    std::shared_ptr<const HttpExchange> exchange;  // null if nothing was sent, or it took too long
+
+    static HttpOutcome of(std::string connectionId, std::shared_ptr<const HttpExchange> ended);
     bool isGood() const { return reason.empty(); }
+    std::string header(std::string_view name) const;  // in any letter case; empty: there is none
+};
+struct HttpAnswer : HttpOutcome {
+    std::string body;
+};
+struct HttpByteAnswer : HttpOutcome {
+    Bytes body;
+    static Routine<HttpByteAnswer> of(Routine<HttpAnswer> asText);
 };
 
-// Sends the framework's requests: lists, bundles, tokens and whatever else. What comes back passes
-// one gate, which may refuse it.
-class HTTPConnection {
-public:
-    static constexpr double HTTP_TIMEOUT_SEC = 5;
-    static constexpr int HTTP_TIMEOUT_CODE = 408, MAINTENANCE_CODE = 599,
-                         AUTH_HTTP_CODE_UNAUTHORIZED = 401;
+// Sends the framework's requests as they are given: lists, bundles, tokens and whatever else.
+namespace HTTPConnection {
 
-    using Gate = std::function<void(const HttpExchange&, HttpAnswer&)>;
-    explicit HTTPConnection(Gate gate) : mGate(std::move(gate)) {}
-
-    // How it tells of what went wrong; without a text of its own, in words for any request.
-    struct Reasons {
-        std::string late, refused;
-    };
-    // A limit of 0 is none; but half a minute without a byte is always the end.
-    Routine<HttpAnswer> send(HttpRequest request, double timeoutSec, Reasons reasons);
-    Routine<HttpAnswer> send(HttpRequest request, double timeoutSec) {
-        return send(std::move(request), timeoutSec, Reasons());
-    }
-
-private:
-    Gate mGate;
+// What differs for a download.
+struct Download {
+    std::string late, refused;  // how it tells of that; empty: in words for any request
+    std::string file;           // where the body goes instead of into the answer
+    uint64_t sizeLimit = 0;     // bytes of the body; 0: any number
 };
+Routine<HttpAnswer> send(std::string method, HttpErrand errand, std::string body = "",
+                         Download download = {});
+
+inline Routine<HttpAnswer> Get(HttpErrand errand) {
+    return send("GET", std::move(errand));
+}
+inline Routine<HttpAnswer> Post(HttpErrand errand, std::string body) {
+    return send("POST", std::move(errand), std::move(body));
+}
+inline Routine<HttpAnswer> Put(HttpErrand errand, std::string body) {
+    return send("PUT", std::move(errand), std::move(body));
+}
+inline Routine<HttpAnswer> Delete(HttpErrand errand) {
+    return send("DELETE", std::move(errand));
+}
+
+inline Routine<HttpByteAnswer> GetByBytes(HttpErrand errand) {
+    return HttpByteAnswer::of(Get(std::move(errand)));
+}
+inline Routine<HttpByteAnswer> PostByBytes(HttpErrand errand, std::string body) {
+    return HttpByteAnswer::of(Post(std::move(errand), std::move(body)));
+}
+inline Routine<HttpByteAnswer> PutByBytes(HttpErrand errand, std::string body) {
+    return HttpByteAnswer::of(Put(std::move(errand), std::move(body)));
+}
+inline Routine<HttpByteAnswer> DeleteByBytes(HttpErrand errand) {
+    return HttpByteAnswer::of(Delete(std::move(errand)));
+}
+inline Routine<HttpByteAnswer> Post(HttpErrand errand, const Bytes& body) {
+    return PostByBytes(std::move(errand), toText(body));
+}
+inline Routine<HttpByteAnswer> Put(HttpErrand errand, const Bytes& body) {
+    return PutByBytes(std::move(errand), toText(body));
+}
+
+}  // namespace HTTPConnection
 
 }  // namespace game

@@ -6,16 +6,15 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <mutex>
 #include <system_error>
 #include <utility>
 
+#include "assets/framework/Routines.h"
 #include "base/settings/BuildSettings.h"
 #include "engine/core/Log.h"
 
 namespace game {
-
-using engine::logError;
-
 namespace {
 
 int check(int result) {
@@ -37,84 +36,152 @@ sockaddr* plain(sockaddr_in& place) {
     return reinterpret_cast<sockaddr*>(&place);
 }
 
-sockaddr_in ownPlace(const UdpSocket& socket) {
-    sockaddr_in place{};
-    socklen_t size = sizeof place;
-    check(getsockname(socket.handle, plain(place), &size));
-    return place;
-}
+}  // namespace
 
-void connectTo(const UdpSocket& socket, const std::string& target, uint16_t port) {
-    sockaddr_in place = placeOf(target, port);
-    check(connect(socket.handle, plain(place), sizeof place));
+// A socket, shared with the threads that work on it.
+struct UdpLine {
+    UdpLine() : handle(check(socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0))) {
+        int yes = 1;
+        setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    }
+    ~UdpLine() { close(); }
+
+    void connectTo(const std::string& target, uint16_t port) const {
+        sockaddr_in place = placeOf(target, port);
+        check(connect(handle, plain(place), sizeof place));
+    }
+    sockaddr_in ownPlace() {
+        std::lock_guard lock(lockObj);
+        sockaddr_in place{};
+        socklen_t size = sizeof place;
+        check(getsockname(handle, plain(place), &size));
+        return place;
+    }
+    // Without a place, to the one it is connected to.
+    size_t send(const std::string& bytes, sockaddr_in* to = nullptr) {
+        std::lock_guard lock(lockObj);
+        if (handle < 0) return 0;
+        ssize_t sent = sendto(handle, bytes.data(), bytes.size(), 0, to ? plain(*to) : nullptr,
+                              to ? sizeof *to : 0);
+        return static_cast<size_t>(check(static_cast<int>(sent)));
+    }
+    void close() {
+        std::lock_guard lock(lockObj);
+        if (handle < 0) return;
+        shutdown(handle, SHUT_RD);  // wakes who waits for it
+        ::close(std::exchange(handle, -1));
+    }
+
+    std::recursive_mutex lockObj;  // held while a datagram is delivered, too
+    int handle;                    // below 0 once it is closed
+};
+
+namespace {
+
+// Until the line is closed, or the receiver throws.
+void ContinueReceive(std::shared_ptr<UdpLine> line, in_addr_t wanted,
+                     UdpReceiver::Receive receive) {
+    constexpr size_t kLongest = 65536;
+    constexpr int kPatience = 50;  // milliseconds till it looks whether it is closed
+    std::string bytes;
+    std::unique_lock lock(line->lockObj);
+    while (line->handle >= 0) {
+        pollfd news{line->handle, POLLIN, 0};
+        lock.unlock();
+        int ready = poll(&news, 1, kPatience);
+        lock.lock();
+        if (ready <= 0 || line->handle < 0) continue;
+        bytes.resize(kLongest);
+        sockaddr_in from{};
+        socklen_t size = sizeof from;
+        ssize_t got = recvfrom(news.fd, bytes.data(), kLongest, MSG_DONTWAIT, plain(from), &size);
+        if (got <= 0 || (wanted != INADDR_ANY && from.sin_addr.s_addr != wanted)) continue;
+        bytes.resize(static_cast<size_t>(got));
+        try {
+            if (receive) receive(bytes);
+        } catch (const std::exception& e) {
+            logError("rec e:", e.what());
+            return;
+        }
+    }
 }
 
 }  // namespace
 
-UdpSocket::UdpSocket() : handle(check(socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0))) {
-    int yes = 1;
-    setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-}
-
-void UdpSocket::close() {
-    if (handle >= 0) ::close(std::exchange(handle, -1));
-}
-
 // Nothing is sent: the system only finds out by which way it would go.
 std::string IP::LocalIPAddressSync() {
     constexpr uint16_t kAnyPort = 65530;
-    UdpSocket probe;
-    connectTo(probe, BuildSettings::get().addressProbe, kAnyPort);
+    UdpLine probe;
+    probe.connectTo(BuildSettings::get().addressProbe, kAnyPort);
     char address[INET_ADDRSTRLEN] = "";
-    sockaddr_in own = ownPlace(probe);
+    sockaddr_in own = probe.ownPlace();
     return inet_ntop(AF_INET, &own.sin_addr, address, sizeof address);
 }
 
-UdpReceiver::UdpReceiver(const std::string& target, uint16_t port, Receive receive) {
-    sockaddr_in wanted = placeOf(target, 0), own = placeOf("0.0.0.0", port);
-    check(bind(mSocket.handle, plain(own), sizeof own));
-    auto work = [socket = mSocket.handle, wanted = wanted.sin_addr.s_addr,
-                 receive = std::move(receive)](std::stop_token stop) {
-        constexpr size_t kLongest = 65536;
-        std::string bytes;
-        while (!stop.stop_requested()) {
-            pollfd news{socket, POLLIN, 0};
-            constexpr int kPatience = 50;  // milliseconds till it looks whether it shall stop
-            if (poll(&news, 1, kPatience) <= 0) continue;
-            bytes.resize(kLongest);
-            sockaddr_in from{};
-            socklen_t size = sizeof from;
-            ssize_t got = recvfrom(socket, bytes.data(), kLongest, 0, plain(from), &size);
-            if (got <= 0 || (wanted != INADDR_ANY && from.sin_addr.s_addr != wanted)) continue;
-            bytes.resize(static_cast<size_t>(got));
-            try {
-                receive(bytes);
-            } catch (const std::exception& e) {
-                logError("rec e:", e.what());
-                return;
-            }
+void IP::LocalIPAddress(std::function<void(const std::string& address)> onDone) {
+    workAside([onDone = std::move(onDone)] {
+        try {
+            onDone(LocalIPAddressSync());
+        } catch (const std::exception& e) {
+            logError("the own address can't be found: ", e.what());
         }
-    };
-    mThread = std::jthread(std::move(work));
+    });
+}
+
+UdpReceiver::UdpReceiver(const std::string& target, uint16_t port, Receive receive,
+                         std::optional<UdpEndPoint> remoteEndPoint)
+    : mLine(std::make_shared<UdpLine>()), remoteEndPoint(std::move(remoteEndPoint)) {
+    sockaddr_in wanted = placeOf(target, 0), own = placeOf("0.0.0.0", port);
+    check(bind(mLine->handle, plain(own), sizeof own));
+    std::lock_guard lock(mLine->lockObj);  // nothing is delivered before all of it stands
+    mThread = std::thread(ContinueReceive, mLine, wanted.sin_addr.s_addr, std::move(receive));
+}
+
+UdpReceiver::~UdpReceiver() {
+    Close();
+    if (mThread.get_id() == std::this_thread::get_id()) {
+        mThread.detach();
+    } else {
+        mThread.join();
+    }
+}
+
+size_t UdpReceiver::Send(const std::string& bytes) {
+    if (!remoteEndPoint) return 0;
+    sockaddr_in place = placeOf(remoteEndPoint->address, remoteEndPoint->port);
+    return mLine->send(bytes, &place);
 }
 
 void UdpReceiver::Close() {
-    mThread = {};
-    mSocket.close();
+    mLine->close();
 }
 
 uint16_t UdpReceiver::port() const {
-    return ntohs(ownPlace(mSocket).sin_port);
+    return ntohs(mLine->ownPlace().sin_port);
 }
 
-UdpSender::UdpSender(const std::string& target, uint16_t port) {
-    connectTo(mSocket, target, port);
+UdpSender::UdpSender(const std::string& target, uint16_t port)
+    : mLine(std::make_shared<UdpLine>()) {
+    mLine->connectTo(target, port);
 }
 
 size_t UdpSender::SendSync(const std::string& bytes) {
-    if (mSocket.handle < 0) return 0;
-    ssize_t sent = send(mSocket.handle, bytes.data(), bytes.size(), 0);
-    return static_cast<size_t>(check(static_cast<int>(sent)));
+    return mLine->send(bytes);
+}
+
+void UdpSender::Send(std::string bytes, std::function<void(size_t count)> sent) {
+    workAside([line = mLine, bytes = std::move(bytes), sent = std::move(sent)] {
+        try {
+            size_t count = line->send(bytes);
+            if (sent) sent(count);
+        } catch (const std::exception& e) {
+            logError("udp send err:", e.what());
+        }
+    });
+}
+
+void UdpSender::Close() {
+    mLine->close();
 }
 
 }  // namespace game

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
+#include <optional>
 #include <string>
 #include <thread>
 
@@ -9,42 +11,50 @@
 // the system refuses is thrown as a std::system_error.
 namespace game {
 
-class UdpSocket {
-public:
-    UdpSocket();
-    ~UdpSocket() { close(); }
-    UdpSocket(const UdpSocket&) = delete;
-    UdpSocket& operator=(const UdpSocket&) = delete;
-    void close();
-    int handle = -1;  // below 0 once it is closed
-};
+struct UdpLine;
 
 namespace IP {
 std::string LocalIPAddressSync();
-}
+// The same on a helping thread, where `onDone` is called; not if it fails, which is logged.
+void LocalIPAddress(std::function<void(const std::string& address)> onDone);
+}  // namespace IP
+
+struct UdpEndPoint {
+    std::string address;
+    uint16_t port = 0;
+};
 
 // Takes datagrams from one address, or from anybody for "0.0.0.0".
 class UdpReceiver {
 public:
-    // Called on a thread of its own.
+    // Called on a thread of its own. It may use the receiver, and close or destroy it.
     using Receive = std::function<void(const std::string& bytes)>;
-    UdpReceiver(const std::string& target, uint16_t port, Receive receive);
-    void Close();
+    UdpReceiver(const std::string& target, uint16_t port, Receive receive,
+                std::optional<UdpEndPoint> remoteEndPoint = std::nullopt);
+    ~UdpReceiver();
+
+    // To the remote end. How many went; 0 without one, and once it is closed.
+    size_t Send(const std::string& bytes);
+    void Close();           // nothing is delivered afterwards
     uint16_t port() const;  // for 0, the one it was given
 
 private:
-    UdpSocket mSocket;
-    std::jthread mThread;
+    std::shared_ptr<UdpLine> mLine;
+    std::optional<UdpEndPoint> remoteEndPoint;
+    std::thread mThread;
 };
 
+// Sends datagrams to one address.
 class UdpSender {
 public:
     UdpSender(const std::string& target, uint16_t port);
     size_t SendSync(const std::string& bytes);  // how many went; 0 once it is closed
-    void Close() { mSocket.close(); }
+    // The same on a helping thread, where `sent` is called; not if it fails, which is logged.
+    void Send(std::string bytes, std::function<void(size_t count)> sent);
+    void Close();
 
 private:
-    UdpSocket mSocket;
+    std::shared_ptr<UdpLine> mLine;
 };
 
 }  // namespace game

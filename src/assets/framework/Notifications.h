@@ -11,18 +11,22 @@ class Notifications {
 public:
     using Parameters = std::map<std::string, std::string>;
     using Receiver = std::function<void(const Parameters&)>;
+    // Has a handler called with what the system's side of the program tells under a key.
+    using Observe = std::function<void(const std::string& key,
+                                       std::function<void(const std::string& value)> handler)>;
 
-    explicit Notifications(std::string basePath) : mFile(basePath + "/URLSchemeFile") {}
+    Notifications(const std::string& basePath, Observe observe)
+        : mFile(basePath + "/URLSchemeFile"), observerMethod(std::move(observe)) {}
     // It gets at once what came before there was anybody to take it.
     void SetURLSchemeReceiver(Receiver receiver);
-    // What the system's side of the program tells: "URLScheme:" and the address.
-    void OnNativeEvent(const std::string& param);
+    // Leaves an address as the system does while nobody takes it.
+    void Debug_WriteURLScheme(std::string rawUrl) const;
 
     static Parameters ReadURLScheme(const std::string& url);
 
 private:
     std::string mFile;  // where the address waits meanwhile
-    Receiver mReceiver;
+    Observe observerMethod;
 };
 
 }  // namespace game

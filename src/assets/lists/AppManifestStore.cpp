@@ -1,26 +1,28 @@
 #include "assets/lists/AppManifestStore.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/replace.hpp>
 
-#include "assets/storage/FilePersistence.h"
+#include "assets/framework/OrvantaSettings.h"
 #include "base/addresses/AppDefine.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
+#include "engine/core/Version.h"
 
 namespace game {
 
 using namespace engine;
 
-namespace {
+// --- the lists ---
 
-constexpr const char* APP_STORED_RUNTIME_MANIFEST_DOMAIN = "app";
-constexpr const char* APP_STORED_RUNTIME_MANIFEST_FILENAME = "app.runtimemanifest";
-
-std::string folder(const AssetBundleListInfo& info, const std::string& version) {
-    return info.listDownloadUrl + "/" + info.listIdentity + "/Android/" + version + "/";
+std::string AssetBundleListInfo::folderUrl(const std::string& version) const {
+    return listDownloadUrl + "/" + listIdentity + "/" + AssetBundlesSettings::PLATFORM_STR + "/" +
+           version + "/";
 }
 
-}  // namespace
+std::string AssetBundleListInfo::listUrl(const std::string& version) const {
+    return folderUrl(version) + listIdentity + ".json";
+}
 
 RuntimeManifestObject::RuntimeManifestObject()
     : resourceInfos{{"all_asset", AppDefine::BASE_DLURL(), "0.0.2"}} {}
@@ -30,72 +32,66 @@ AssetBundleListInfo* RuntimeManifestObject::find(const std::string& listIdentity
     return found == resourceInfos.end() ? nullptr : &*found;
 }
 
-BuildManifestObject AppManifestStore::readBuildManifest() {
-    BuildManifestObject build;
-    std::string problem;
-    auto file = App::get().resources.read("BuildManifest.json");
-    if (file && !parseJson(*file, build, &problem)) logError("the build manifest: ", problem);
-    return build;
+std::string RuntimeManifestObject::ToString() const {
+    std::string lines;
+    for (const AssetBundleListInfo& info : resourceInfos) {
+        lines += text(lines.empty() ? "" : ",\n", "listIdentity:", info.listIdentity,
+                      " listDownloadUrl:", info.listDownloadUrl, " listVersion:", info.listVersion);
+    }
+    return "AssetBundleListInfos:" + lines;
 }
 
-// --- the lists ---
-
-bool AppManifestStore::ReloadFromStorage() {
-    std::string stored = mFiles.Load(APP_STORED_RUNTIME_MANIFEST_DOMAIN,
-                                     APP_STORED_RUNTIME_MANIFEST_FILENAME),
-                problem;
-    if (!stored.empty() && parseJson(stored, mRuntime, &problem)) return true;
-    if (!stored.empty()) logError("the stored manifest of the lists is damaged: ", problem);
-    mRuntime = {};
-    UpdateRuntimeManifest(mRuntime);
-    return false;
+ManifestParameters RuntimeManifest::GetDict() const {
+    return {{"resourceInfos", writeJson(mObject.resourceInfos)}};
 }
 
-bool AppManifestStore::UpdateRuntimeManifest(RuntimeManifestObject newOne) {
-    bool isStored = mFiles.Update(APP_STORED_RUNTIME_MANIFEST_DOMAIN,
-                                  APP_STORED_RUNTIME_MANIFEST_FILENAME, writeJson(newOne));
-    if (isStored) mRuntime = std::move(newOne);
-    return isStored;
+// --- the build ---
+
+BuildManifest::BuildManifest() {
+    auto file = App::get().resources.read(AppManifestStoreSettings::BUILDMANIFEST_PATH);
+    if (std::string problem; file && !file->empty()) {
+        if (parseJson(*file, Obj, &problem)) {
+            parseJson(writeJson(Obj), buildParamDict);
+        } else {
+            logError("the build manifest: ", problem);
+        }
+    }
+    buildParamDict["engineVersion"] = kEngineVersion;
 }
 
-void AppManifestStore::restore() {
-    mFiles.Delete(APP_STORED_RUNTIME_MANIFEST_DOMAIN, APP_STORED_RUNTIME_MANIFEST_FILENAME);
+std::string AppManifestStoreSettings::Prettify(std::string jsonVal) {
+    boost::replace_all(jsonVal, "\",", "\",\n\t");
+    boost::replace_all(jsonVal, "{\"", "{\t\n\t\"");
+    boost::replace_all(jsonVal, "\"}", "\"\n}");
+    return jsonVal;
+}
+
+// --- both ---
+
+AppManifestStore::AppManifestStore(Overwrite overwrite, Load load)
+    : overwriteFunc(std::move(overwrite)), loadFunc(std::move(load)) {
     ReloadFromStorage();
 }
 
-void AppManifestStore::setVersion(const std::string& listIdentity, const std::string& version) {
-    AssetBundleListInfo* info = mRuntime.find(listIdentity);
-    if (!info || info->listVersion == version) return;
-    info->listVersion = version;  // what is here is here, stored or not
-    UpdateRuntimeManifest(mRuntime);
-}
-
-std::optional<std::string> AppManifestStore::folderOf(const std::string& listIdentity) const {
-    for (const AssetBundleListInfo& info : mRuntime.resourceInfos) {
-        if (info.listIdentity == listIdentity) return folder(info, info.listVersion);
+void AppManifestStore::ReloadFromStorage() {
+    std::string stored = loadFunc(), problem;
+    RuntimeManifestObject object;
+    if (stored.empty() || !parseJson(stored, object, &problem)) {
+        if (!stored.empty()) logError("the stored manifest of the lists is damaged: ", problem);
+        overwriteFunc(writeJson(object));
     }
-    return std::nullopt;
+    runtimeManifest.UpdateObject(std::move(object));
 }
 
-std::string AppManifestStore::listUrl(const AssetBundleListInfo& info, const std::string& version) {
-    return folder(info, version) + info.listIdentity + ".json";
+bool AppManifestStore::UpdateRuntimeManifest(RuntimeManifestObject newOne) {
+    bool isStored = overwriteFunc(writeJson(newOne));
+    if (isStored) runtimeManifest.UpdateObject(std::move(newOne));
+    return isStored;
 }
 
-std::string AppManifestStore::ResourceVersionDescription() const {
-    std::string lists;
-    for (const AssetBundleListInfo& info : mRuntime.resourceInfos) {
-        if (!lists.empty()) lists += ",";
-        lists += info.listIdentity + ":" + info.listVersion;
-    }
-    return lists;
-}
-
-// --- all of it ---
-
-std::map<std::string, std::string> AppManifestStore::GetParamDict() const {
-    std::map<std::string, std::string> parameters;
-    parseJson(writeJson(mBuild), parameters);
-    parameters["resourceInfos"] = ResourceVersionDescription();
+ManifestParameters AppManifestStore::GetParamDict() const {
+    ManifestParameters parameters = runtimeManifest.GetDict();
+    parameters.insert(buildManifest.buildParamDict.begin(), buildManifest.buildParamDict.end());
     return parameters;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <functional>
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,12 +9,16 @@
 
 namespace game {
 
-class FilePersistence;
+using ManifestParameters = std::map<std::string, std::string>;
 
 // A list of bundles that this client uses: where it is, and which version of it is here.
 struct AssetBundleListInfo {
     std::string listIdentity, listDownloadUrl, listVersion;
     FIELDS(listIdentity, listDownloadUrl, listVersion)
+
+    // Where a version of it is: how the addresses of its bundles begin, and the list itself.
+    std::string folderUrl(const std::string& version) const;
+    std::string listUrl(const std::string& version) const;
 };
 
 struct RuntimeManifestObject {
@@ -23,6 +27,7 @@ struct RuntimeManifestObject {
     FIELDS(resourceInfos)
 
     AssetBundleListInfo* find(const std::string& listIdentity);  // null: it isn't used
+    std::string ToString() const;
 };
 
 // What is known of the build. It ships inside the program, if at all.
@@ -34,37 +39,57 @@ struct BuildManifestObject {
            buildStartTime, projectId, bundleId, engineVersion, xcodeVersion, cloudBuildTargetName)
 };
 
+// What a build service tells of a build.
+struct CloudBuildManifest {
+    std::string scmCommitId, scmBranch, buildNumber, buildStartTime, projectId, bundleId,
+        engineVersion, xcodeVersion, cloudBuildTargetName;
+    FIELDS(scmCommitId, scmBranch, buildNumber, buildStartTime, projectId, bundleId, engineVersion,
+           xcodeVersion, cloudBuildTargetName)
+};
+
+// Holds the manifest of the lists that is in use.
+class RuntimeManifest {
+public:
+    RuntimeManifestObject& Obj() { return mObject; }
+    void UpdateObject(RuntimeManifestObject object) { mObject = std::move(object); }
+    ManifestParameters GetDict() const;  // its fields as texts
+
+private:
+    RuntimeManifestObject mObject;
+};
+
+// The manifest of the build as it is read from the program's files.
+struct BuildManifest {
+    BuildManifest();
+    BuildManifestObject Obj;
+    ManifestParameters buildParamDict;  // its fields if it ships; always the engine's version
+};
+
 // Keeps both manifests; that of the lists on this device.
 class AppManifestStore {
 public:
-    explicit AppManifestStore(const FilePersistence& files) : mFiles(files) {}
+    using Overwrite = std::function<bool(const std::string& data)>;
+    using Load = std::function<std::string()>;  // empty: nothing is stored
+    AppManifestStore(Overwrite overwrite, Load load);
 
-    // Reads what is stored. False: there was none that can be read, and a new one is stored.
-    bool ReloadFromStorage();
+    void ReloadFromStorage();  // where none can be read, that of a new client is stored
     // Stores it, and then uses it. False: it couldn't be stored, and the old one stays.
     bool UpdateRuntimeManifest(RuntimeManifestObject newOne);
-    void restore();  // to that of a new client
-    const RuntimeManifestObject& GetRuntimeManifest() const { return mRuntime; }
+    RuntimeManifestObject& GetRuntimeManifest() { return runtimeManifest.Obj(); }
 
-    // Notes which version of a list is here.
-    void setVersion(const std::string& listIdentity, const std::string& version);
-    bool names(const std::string& listIdentity) const { return folderOf(listIdentity).has_value(); }
-
-    // The addresses of a list's bundles begin with this; nothing for a list that isn't used.
-    std::optional<std::string> folderOf(const std::string& listIdentity) const;
-    // Where a list is, in the version that is here or in another one.
-    static std::string listUrl(const AssetBundleListInfo& info, const std::string& version);
-    // "identity:version" of each list, as servers are told.
-    std::string ResourceVersionDescription() const;
-
-    const BuildManifestObject& GetBuildManifest() const { return mBuild; }
-    std::map<std::string, std::string> GetParamDict() const;  // all of both
+    const BuildManifestObject& GetRawBuildManifest() const { return buildManifest.Obj; }
+    ManifestParameters GetParamDict() const;  // all of both
 
 private:
-    const FilePersistence& mFiles;
-    RuntimeManifestObject mRuntime;
-    BuildManifestObject mBuild = readBuildManifest();
-    static BuildManifestObject readBuildManifest();
+    RuntimeManifest runtimeManifest;
+    BuildManifest buildManifest;
+    Overwrite overwriteFunc;
+    Load loadFunc;
 };
+
+namespace AppManifestStoreSettings {
+inline constexpr const char* BUILDMANIFEST_PATH = "BuildManifest.json";  // among the resources
+std::string Prettify(std::string jsonVal);                               // a text on each line
+}  // namespace AppManifestStoreSettings
 
 }  // namespace game

@@ -14,15 +14,14 @@ const std::string& identityOf(const std::shared_ptr<const AssetBundleList>& list
 
 }  // namespace
 
-void AssetBundleListStorage::Update(AssetBundleList newList) {
+AssetBundleListStorage::BundleOfAsset AssetBundleListStorage::Update(AssetBundleList newList) {
     for (AssetBundleInfo& info : newList.assetBundles) {
         std::ranges::transform(info.hash, info.hash.begin(),
                                [](unsigned char c) { return std::tolower(c); });
     }
     auto list = std::make_shared<const AssetBundleList>(std::move(newList));
-    // They name what goes now.
-    mBundles.clear();
-    mBundleOfAsset.clear();
+    mBundles.clear();  // it names what goes now
+    BundleOfAsset bundleOfAsset;
     auto old = std::ranges::find(storage, list->identity, identityOf);
     if (old == storage.end()) {
         storage.push_back(list);
@@ -39,10 +38,11 @@ void AssetBundleListStorage::Update(AssetBundleList newList) {
                 place.info = AssetBundleInfoPtr(stored, &info);
             }
             for (const std::string& asset : info.assetNames) {
-                mBundleOfAsset[asset] = info.bundleName;
+                bundleOfAsset[asset] = info.bundleName;
             }
         }
     }
+    return bundleOfAsset;
 }
 
 const AssetBundleList* AssetBundleListStorage::GetListByIdentity(
@@ -69,8 +69,8 @@ int64_t AssetBundleListStorage::AssetBundleWeightFromBundleNames(
     int64_t bytes = 0;
     for (const auto& list : storage) {
         for (const AssetBundleInfo& info : list->assetBundles) {
-            if (wanted.contains(info.bundleName))
-                bytes += std::clamp<int64_t>(info.size, 0, INT64_MAX - bytes);
+            if (!wanted.contains(info.bundleName)) continue;
+            bytes += std::clamp<int64_t>(info.size, 0, INT64_MAX - bytes);
         }
     }
     return bytes;
@@ -84,17 +84,12 @@ std::vector<std::string> AssetBundleListStorage::WholeBundleNames() const {
     return names;
 }
 
-std::string AssetBundleListStorage::GetContainedAssetBundleName(
-    const std::string& assetName) const {
-    auto found = mBundleOfAsset.find(assetName);
-    return std::string(found == mBundleOfAsset.end() ? "" : found->second);
-}
-
-bool AssetBundleListStorage::IsBundleExists(const std::string& bundleName) const {
-    AssetBundleInfoPtr info = AssetBundleInfoFromBundleName(bundleName);
-    return info && std::ranges::any_of(info->assetNames, [&](const std::string& asset) {
-               return GetContainedAssetBundleName(asset) == bundleName;
-           });
+std::string AssetBundleListStorage::CurrentAssetBundleListInfos() const {
+    std::string infos;
+    for (const auto& list : storage) {
+        infos += (infos.empty() ? "list:" : ", list:") + list->identity + " ver:" + list->version;
+    }
+    return infos;
 }
 
 }  // namespace game

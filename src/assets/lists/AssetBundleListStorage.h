@@ -25,18 +25,18 @@ public:
     explicit AssetBundleListStorage(BaseAddress baseAddress)
         : OnBundleDownloadUrlRequired(std::move(baseAddress)) {}
 
-    void Update(AssetBundleList newList);
+    // Gives the bundle of every asset, by names that last until the next update.
+    using BundleOfAsset = std::unordered_map<std::string_view, std::string_view>;
+    BundleOfAsset Update(AssetBundleList newList);
     const AssetBundleList* GetListByIdentity(const std::string& identity) const;  // null: none
 
     // Null if there is none, or nothing in it.
     AssetBundleInfoPtr AssetBundleInfoFromBundleName(const std::string& bundleName) const;
     std::string GetAssetBundleUrl(const std::string& bundleName) const;  // throws: in no list
+    // In bytes; the greatest number there is, if they are more.
     int64_t AssetBundleWeightFromBundleNames(std::span<const std::string> bundleNames) const;
     std::vector<std::string> WholeBundleNames() const;
-
-    // The bundle that has an asset; empty: none.
-    std::string GetContainedAssetBundleName(const std::string& assetName) const;
-    bool IsBundleExists(const std::string& bundleName) const;  // and has an asset
+    std::string CurrentAssetBundleListInfos() const;  // for the log
 
 private:
     struct Place {
@@ -47,7 +47,6 @@ private:
     BaseAddress OnBundleDownloadUrlRequired;
     // By names that stand in the lists.
     std::unordered_map<std::string_view, Place> mBundles;
-    std::unordered_map<std::string_view, std::string_view> mBundleOfAsset;
 };
 
 }  // namespace game

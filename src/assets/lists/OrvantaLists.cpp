@@ -1,21 +1,29 @@
-// Which lists of bundles there are, and how they come here.
+#include "assets/lists/OrvantaLists.h"
+
 #include <algorithm>
-#include <sstream>
+#include <stdexcept>
 
 #include "assets/framework/Orvanta.h"
-#include "assets/framework/OrvantaMainthreadDispatcher.h"
-#include "assets/framework/Routines.h"
 #include "engine/core/Log.h"
 
 namespace game {
 namespace {
 
 using State = AssetBundlesFeatureState;
-
-constexpr const char* ASSETBUNDLES_LIST_STORED_DOMAIN = "assetbundles";
+using AssetBundlesSettings::ASSETBUNDLES_LIST_STORED_DOMAIN;
 
 ListDownload failure(ListDownloadError error, std::string reason) {
     return {error, 0, std::move(reason), {}};
+}
+
+ListDownload notReady() {
+    return failure(ListDownloadError::OrvantaNotReady, "Orvanta not ready.");
+}
+
+ListDownload notStored(const std::string& identity) {
+    return failure(
+        ListDownloadError::FailedToStoreDownloadedAssetBundleList,
+        "failed to store assetBundleList info to device. downloaded list identity:" + identity);
 }
 
 // It becomes the name of a file.
@@ -24,48 +32,187 @@ bool isPlainName(const std::string& identity) {
            identity.find_first_of(std::string_view("/\\\0", 3)) == identity.npos;
 }
 
-// A record from a server, or why there is none.
-template <class Record>
-struct Fetched {
-    std::shared_ptr<Record> record;
-    HttpAnswer answer;
-};
+// Why a list that has arrived must not take the place of the one that is here; good if it may.
+ListDownload objectionTo(const AssetBundleList& list, const std::string& url) {
+    if (!isPlainName(list.identity)) return notStored(list.identity);
+    try {
+        Orvanta::manifestEntry(list.identity);
+    } catch (const std::out_of_range& unknown) {
+        return failure(ListDownloadError::NotCointainedInRuntimeManifestOrOther, unknown.what());
+    }
+    if (list.Exists()) return {};
+    return failure(ListDownloadError::FailedToDownload, "it offers nothing url:" + url);
+}
 
-template <class Record>
-Routine<Fetched<Record>> fetch(HTTPConnection& http, std::string url, double timeoutSec,
-                               HTTPConnection::Reasons reasons) {
-    HttpRequest request;
-    request.url = std::move(url);
-    Fetched<Record> fetched;
-    HttpAnswer& answer = fetched.answer;
-    answer = co_await http.send(std::move(request), timeoutSec, std::move(reasons));
-    if (!answer.isGood()) co_return fetched;
-    auto parse = [text = std::move(answer.body)] {
-        auto record = std::make_shared<Record>();
-        std::string problem;
-        constexpr size_t kShortest = 3;  // "{}" tells nothing
-        if (text.size() < kShortest) problem = "it is empty";
-        if (problem.empty() && parseJson(text, *record, &problem))
-            return std::pair(record, problem);
-        return std::pair(std::shared_ptr<Record>(), problem);
-    };
-    auto parsed = co_await aside(std::move(parse));
-    fetched.record = parsed.first;
-    answer.reason = parsed.second;
-    if (!fetched.record) answer.code = 0;
-    co_return fetched;
+bool hasAllLists() {
+    return std::ranges::all_of(
+        Orvanta::LoadAppUsingAssetBundleListIdentities(), [](const std::string& identity) {
+            return Orvanta::get().loader().GetAssetBundleListByIdentity(identity);
+        });
 }
 
 }  // namespace
 
-std::vector<AssetBundleList> Orvanta::AssetBundle_AssetBundleLists() {
+OrvantaLists::OrvantaLists()
+    : mDownloader(OrvantaHttp::hooksWith(assetBundleListGetRequestHeaderDelegate)) {}
+
+void OrvantaLists::InitializeAssetBundleFeature() {
+    for (AssetBundleList& list : LoadAssetBundleListsFromStorage()) {
+        if (!Orvanta::Manifest_LoadRuntimeManifest().find(list.identity)) continue;
+        // The manifest may have been renewed for a list that never came.
+        OnUpdateToNewAssetBundleList(list.identity, list.version);
+        Orvanta::get().ReadyLoaderAndPreloader(std::move(list));
+    }
+    if (hasAllLists()) assetBundleFeatState = State::Ready;
+}
+
+// --- whether they are here ---
+
+AssetBundlesFeatureState OrvantaLists::Debug_AssetBundle_FeatureState() {
+    return Orvanta::orvanta ? Orvanta::orvanta->assetBundleFeatState : State::None;
+}
+
+bool OrvantaLists::AssetBundle_IsAssetBundleFeatureReady() {
+    return !CheckAssetBundlesFeatureCondition();
+}
+
+const AssetBundlesRefusal* OrvantaLists::CheckAssetBundlesFeatureCondition() {
+    static constexpr AssetBundlesRefusal kNone{AssetBundlesError::OrvantaNotReady,
+                                               "OrvantaNotReady", "Orvanta not ready."},
+        kNoLists{AssetBundlesError::NeedToDownloadAssetBundleList, "NeedToDownloadAssetBundleList",
+                 "need to download AssetBundleList first. use "
+                 "AssetBundle_DownloadAssetBundleListIfNeed()."},
+        kLoading{AssetBundlesError::ListLoading, "ListLoading",
+                 "AssetBundleList is loading. please wait end."};
+    if (!Orvanta::running()) return &kNone;
+    State state = Debug_AssetBundle_FeatureState();
+    if (state == State::Ready) return nullptr;
+    return state == State::None ? &kNoLists : &kLoading;
+}
+
+// --- addresses ---
+
+std::string OrvantaLists::OnAssetBundleListDownloadUrlRequired(const std::string& listIdentity) {
+    const AssetBundleListInfo& info = Orvanta::manifestEntry(listIdentity);
+    return info.listUrl(info.listVersion);
+}
+
+std::string OrvantaLists::OnAssetBundleDownloadUrlRequired(const std::string& listIdentity) {
+    const AssetBundleListInfo& info = Orvanta::manifestEntry(listIdentity);
+    return info.folderUrl(info.listVersion);
+}
+
+std::vector<std::string> OrvantaLists::OnAssetBundleListUrlsRequired() {
+    std::vector<std::string> urls;
+    for (const std::string& identity : LoadAppUsingAssetBundleListIdentities()) {
+        urls.push_back(OnAssetBundleListDownloadUrlRequired(identity));
+    }
+    return urls;
+}
+
+// --- downloading ---
+
+Routine<ListDownload> OrvantaLists::AssetBundle_DownloadAssetBundleListsIfNeed(double timeoutSec) {
+    if (!Orvanta::running()) co_return notReady();
+    State state = Debug_AssetBundle_FeatureState();
+    if (state == State::Ready)
+        co_return ListDownload{.result = ListDownloadResult::AlreadyDownloaded};
+    if (state == State::ListDownoading) {
+        co_return failure(ListDownloadError::AlreadyDownloading, "already downloading.");
+    }
+    co_return co_await Internal_AssetBundle_DownloadAssetBundleListFromUrl(
+        OnAssetBundleListUrlsRequired(), timeoutSec);
+}
+
+Routine<ListDownload> OrvantaLists::AssetBundle_DownloadAssetBundleListFromUrlManually(
+    std::string listUrl, double timeoutSec) {
+    if (Debug_AssetBundle_FeatureState() == State::ListDownoading) {
+        co_return failure(
+            ListDownloadError::AlreadyDownloading,
+            "already downloading another AssetBundleList. please wait finish downloading.");
+    }
+    co_return co_await Internal_AssetBundle_DownloadAssetBundleListFromUrl({listUrl}, timeoutSec);
+}
+
+Routine<ListDownload> OrvantaLists::Internal_AssetBundle_DownloadAssetBundleListFromUrl(
+    std::vector<std::string> listUrls, double timeoutSec) {
+    Orvanta* framework = Orvanta::running();
+    if (!framework) co_return notReady();
+    co_return co_await carriedOn(framework->work,
+                                 framework->downloadLists(std::move(listUrls), timeoutSec));
+}
+
+Routine<ListDownload> OrvantaLists::downloadLists(std::vector<std::string> urls,
+                                                  double timeoutSec) {
+    assetBundleFeatState = State::ListDownoading;
+    Bag bag;
+    std::vector<std::shared_ptr<Running<ListDownload>>> runs;
+    for (const std::string& url : urls) runs.push_back(start(bag, downloadList(url, timeoutSec)));
+    ListDownload result;
+    for (const auto& run : runs) {
+        co_await until([&] { return run->isDone(); });
+        if (!result.isGood()) continue;
+        result = run->result().value_or(
+            failure(ListDownloadError::FailedToDownload, "a hook of the download has failed."));
+    }
+    // A list that isn't ours changes nothing of what is here.
+    bool isUsable =
+        result.isGood() || result.error == ListDownloadError::NotCointainedInRuntimeManifestOrOther;
+    assetBundleFeatState = isUsable && hasAllLists() ? State::Ready : State::None;
+    Orvanta::get().followHeldAnnouncement();
+    co_return result;
+}
+
+Routine<ListDownload> OrvantaLists::downloadList(std::string url, double timeoutSec) {
+    auto [list, result] = co_await fetchList(url, timeoutSec);
+    if (!list) co_return result;
+    std::string identity = list->identity;
+    co_return co_await takeOver(list) ? ListDownload() : notStored(identity);
+}
+
+Routine<std::pair<std::shared_ptr<AssetBundleList>, ListDownload>> OrvantaLists::fetchList(
+    std::string url, double timeoutSec) {
+    Downloaded<AssetBundleList> got = co_await mDownloader.DownloadAssetBundleList(url, timeoutSec);
+    ListDownload result = got.record ? objectionTo(*got.record, url)
+                                     : ListDownload{ListDownloadError::FailedToDownload, got.code,
+                                                    got.reason + " url:" + url, got.status};
+    if (!result.isGood()) {
+        logWarning("a list of bundles can't be had: ", result.reason);
+        got.record = nullptr;
+    }
+    co_return std::pair(got.record, result);
+}
+
+Routine<bool> OrvantaLists::takeOver(std::shared_ptr<AssetBundleList> list) {
+    if (!co_await StoreAssetBundleListToStorage(list)) co_return false;
+    OnUpdateToNewAssetBundleList(list->identity, list->version);
+    Orvanta::get().ReadyLoaderAndPreloader(*list);
+    co_return true;
+}
+
+// --- on this device ---
+
+Routine<bool> OrvantaLists::StoreAssetBundleListToStorage(
+    std::shared_ptr<const AssetBundleList> list) {
+    return aside([list, files = Orvanta::get().persistence] {
+        return isPlainName(list->identity) &&
+               files.Update(ASSETBUNDLES_LIST_STORED_DOMAIN, list->identity, writeJson(*list));
+    });
+}
+
+std::vector<AssetBundleList> OrvantaLists::AssetBundle_AssetBundleLists() {
+    if (!Orvanta::orvanta) return {};
+    return LoadAssetBundleListsFromStorage();
+}
+
+std::vector<AssetBundleList> OrvantaLists::LoadAssetBundleListsFromStorage() {
     std::vector<AssetBundleList> lists;
-    if (!orvanta) return lists;
-    const FilePersistence& files = orvanta->persistence;
+    const FilePersistence& files = Orvanta::get().persistence;
     for (const std::string& file : files.FileNamesInDomain(ASSETBUNDLES_LIST_STORED_DOMAIN)) {
-        std::string problem;
+        std::string problem = "it offers nothing";
         AssetBundleList list;
-        if (parseJson(files.Load(ASSETBUNDLES_LIST_STORED_DOMAIN, file), list, &problem)) {
+        if (parseJson(files.Load(ASSETBUNDLES_LIST_STORED_DOMAIN, file), list, &problem) &&
+            list.Exists()) {
             lists.push_back(std::move(list));
         } else {
             logError("the stored list ", file, " is damaged: ", problem);
@@ -74,181 +221,35 @@ std::vector<AssetBundleList> Orvanta::AssetBundle_AssetBundleLists() {
     return lists;
 }
 
-void Orvanta::loadStoredLists() {
-    for (AssetBundleList& list : AssetBundle_AssetBundleLists()) {
-        if (!manifests.names(list.identity)) continue;
-        // The manifest may have been renewed for a list that never came.
-        manifests.setVersion(list.identity, list.version);
-        mLoader.bundleListStorage.Update(std::move(list));
-    }
-    if (hasAllLists()) assetBundleFeatState = State::Ready;
+bool OrvantaLists::DeleteAssetBundleListsFromStorage() {
+    return Orvanta::Persist_DeleteByDomain(ASSETBUNDLES_LIST_STORED_DOMAIN);
 }
 
-// Those of older versions are of no use any more.
-void Orvanta::deleteOldBundles() {
-    const AssetBundleListStorage& lists = mLoader.bundleListStorage;
-    std::set<std::string> files;
-    for (const std::string& name : lists.WholeBundleNames()) {
-        auto info = lists.AssetBundleInfoFromBundleName(name);
-        if (info) files.insert(BundleCache::fileOf(lists.GetAssetBundleUrl(name), info->hash));
+std::vector<std::string> OrvantaLists::LoadAppUsingAssetBundleListIdentities() {
+    std::vector<std::string> identities;
+    for (const AssetBundleListInfo& info : Orvanta::Manifest_LoadRuntimeManifest().resourceInfos) {
+        identities.push_back(info.listIdentity);
     }
-    mCache.keepOnly(files);
+    return identities;
 }
 
-bool Orvanta::hasAllLists() const {
-    return std::ranges::all_of(
-        manifests.GetRuntimeManifest().resourceInfos, [&](const AssetBundleListInfo& info) {
-            return mLoader.bundleListStorage.GetListByIdentity(info.listIdentity);
-        });
+void OrvantaLists::OnUpdateToNewAssetBundleList(const std::string& identity,
+                                                const std::string& newVersion) {
+    RuntimeManifestObject& manifest = Orvanta::Manifest_LoadRuntimeManifest();
+    AssetBundleListInfo* info = manifest.find(identity);
+    if (!info || info->listVersion == newVersion) return;
+    info->listVersion = newVersion;  // what is here is here, stored or not
+    Orvanta::Manifest_UpdateRuntimeManifest(manifest);
 }
 
-// --- downloading ---
-
-Routine<ListDownload> Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(double timeoutSec) {
-    ListDownload result;
-    if (!orvanta) co_return failure(ListDownloadError::OrvantaNotReady, "Orvanta not ready.");
-    if (orvanta->assetBundleFeatState == State::Ready) co_return result;
-    if (orvanta->assetBundleFeatState == State::ListDownoading) {
-        co_return failure(ListDownloadError::AlreadyDownloading, "already downloading.");
-    }
-    std::vector<std::string> urls;
-    for (const AssetBundleListInfo& info : orvanta->manifests.GetRuntimeManifest().resourceInfos) {
-        urls.push_back(AppManifestStore::listUrl(info, info.listVersion));
-    }
-    result =
-        co_await carriedOn(orvanta->mWork, orvanta->downloadLists(std::move(urls), timeoutSec));
-    co_return result;
-}
-
-Routine<ListDownload> Orvanta::AssetBundle_DownloadAssetBundleListFromUrlManually(
-    std::string listUrl, double timeoutSec) {
-    if (!orvanta) co_return failure(ListDownloadError::OrvantaNotReady, "Orvanta not ready.");
-    if (orvanta->assetBundleFeatState == State::ListDownoading) {
-        co_return failure(
-            ListDownloadError::AlreadyDownloading,
-            "already downloading another AssetBundleList. please wait finish downloading.");
-    }
-    std::vector<std::string> urls;
-    urls.push_back(std::move(listUrl));
-    ListDownload result =
-        co_await carriedOn(orvanta->mWork, orvanta->downloadLists(std::move(urls), timeoutSec));
-    co_return result;
-}
-
-// Side by side. What one of them ends in is the answer for all, but those that come are used.
-Routine<ListDownload> Orvanta::downloadLists(std::vector<std::string> urls, double timeoutSec) {
-    assetBundleFeatState = State::ListDownoading;
-    Bag bag;
-    std::vector<std::shared_ptr<Running<ListDownload>>> runs;
-    for (const std::string& url : urls) runs.push_back(start(bag, downloadList(url, timeoutSec)));
-    ListDownload result;
-    for (const auto& run : runs) {
-        co_await until([&] { return run->isDone(); });
-        if (run->error()) std::rethrow_exception(run->error());
-        if (result.isGood()) result = *run->result();
-    }
-    // A list that isn't ours changes nothing of what is here.
-    bool isUsable =
-        result.isGood() || result.error == ListDownloadError::NotCointainedInRuntimeManifestOrOther;
-    assetBundleFeatState = isUsable && hasAllLists() ? State::Ready : State::None;
-    co_return result;
-}
-
-Routine<ListDownload> Orvanta::downloadList(std::string url, double timeoutSec) {
-    HTTPConnection::Reasons reasons{
-        "timeout to download assetBundleList:" + url,
-        "failed to load assetBundle. assetBundleList:" + url + " was not downloaded."};
-    auto fetched = co_await fetch<AssetBundleList>(http, url, timeoutSec, std::move(reasons));
-    ListDownload result;
-    if (fetched.record) {
-        result = co_await takeOver(fetched.record);
-    } else {
-        const HttpAnswer& answer = fetched.answer;
-        result = {ListDownloadError::FailedToDownload, answer.code, answer.reason + " url:" + url,
-                  answer.status};
-    }
-    if (!result.isGood()) logWarning("a list of bundles can't be had: ", result.reason);
-    co_return result;
-}
-
-Routine<ListDownload> Orvanta::takeOver(std::shared_ptr<AssetBundleList> list) {
-    if (isPlainName(list->identity) && !manifests.names(list->identity)) {
-        co_return failure(
-            ListDownloadError::NotCointainedInRuntimeManifestOrOther,
-            "failed to detect bundle info from runtime manifest. requested listIdentity:" +
-                list->identity + " is not contained in runtime manifest.");
-    }
-    bool isStored = false;
-    if (isPlainName(list->identity)) {
-        auto store = [list, files = persistence] {
-            return files.Update(ASSETBUNDLES_LIST_STORED_DOMAIN, list->identity, writeJson(*list));
-        };
-        isStored = co_await aside(std::move(store));
-    }
-    if (!isStored) {
-        co_return failure(
-            ListDownloadError::FailedToStoreDownloadedAssetBundleList,
-            "failed to store assetBundleList info to device. downloaded list identity:" +
-                list->identity);
-    }
-    manifests.setVersion(list->identity, list->version);
-    mLoader.bundleListStorage.Update(std::move(*list));
-    co_return ListDownload();
-}
-
-// --- news of other versions: "identity:version,identity:version" ---
-
-void Orvanta::updateLists(const std::string& announced) {
-    if (!mUpdate.isEmpty()) return;
-    std::istringstream pieces(announced);
-    for (std::string piece; std::getline(pieces, piece, ',');) {
-        size_t colon = piece.find(':');
-        if (colon == piece.npos) continue;
-        std::string version = piece.substr(colon + 1);
-        for (const AssetBundleListInfo& info : manifests.GetRuntimeManifest().resourceInfos) {
-            if (info.listIdentity != piece.substr(0, colon) || info.listVersion == version)
-                continue;
-            start(mUpdate, downloadList(AppManifestStore::listUrl(info, version), 0));
-            break;
-        }
-    }
-}
-
-// --- what to preload ---
-
-Routine<Preload> Orvanta::AssetBundle_Preload(std::string preloadListUrl,
-                                              AssetBundlePreloader::Ask onBeforePreloading,
-                                              AssetBundlePreloader::Progress progress,
-                                              int maxParallelCount, double timeoutSec) {
-    Preload result;
-    if (const Refusal* refusal = CheckAssetBundlesFeatureCondition()) {
-        result.reason = refusal->reason;
-        co_return result;
-    }
-    HTTPConnection::Reasons reasons{
-        "timeout to download preload list:" + preloadListUrl,
-        "failed to download preload list:" + preloadListUrl + " was not downloaded."};
-    auto fetched = co_await fetch<PreloadList>(orvanta->http, std::move(preloadListUrl), timeoutSec,
-                                               std::move(reasons));
-    if (fetched.record) {
-        result = co_await AssetBundle_PreloadByList(*fetched.record, std::move(onBeforePreloading),
-                                                    std::move(progress), maxParallelCount);
-    } else {
-        result.reason = fetched.answer.reason;
-    }
-    co_return result;
-}
-
-// --- forgetting ---
-
-std::optional<AssetBundlesError> Orvanta::AssetBundle_DiscardAssetBundleList() {
-    if (const Refusal* refusal = CheckAssetBundlesFeatureCondition()) return refusal->error;
-    if (!orvanta->persistence.DeleteByDomain(ASSETBUNDLES_LIST_STORED_DOMAIN)) {
+std::optional<AssetBundlesError> OrvantaLists::AssetBundle_DiscardAssetBundleList() {
+    if (const auto* refusal = CheckAssetBundlesFeatureCondition()) return refusal->error;
+    if (!DeleteAssetBundleListsFromStorage()) {
         logError("failed to discard list data.");
         return AssetBundlesError::FailedToDiscardList;
     }
-    orvanta->manifests.restore();
-    orvanta->assetBundleFeatState = State::None;
+    Orvanta::OnRestoreRuntimeManifest();
+    Orvanta::get().assetBundleFeatState = State::None;
     return std::nullopt;
 }
 

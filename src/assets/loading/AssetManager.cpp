@@ -15,20 +15,6 @@ namespace {
 constexpr const char* SAVE_KEY_INResourceVersion = "INResourceVersion";
 constexpr int INResourceVersion = 3;
 
-// Layouts that never come from bundles: what there is before anything has been downloaded, and what
-// tells of its failure.
-constexpr std::string_view kAlwaysInside[] = {
-    "ScreenADVViewerMain",
-    "DialogDevelopmentSelectServer",
-    "DialogMultipurpose",
-    "DialogNetworkError",
-    "ScreenInitialize",
-    "DialogRuleAgreement",
-    "DialogRule",
-    "DialogWayToStartChoice",
-    "DialogSNSRenkeiTakeOver",
-};
-
 // The file's name, without its ending.
 std::string_view nameOf(std::string_view path) {
     path.remove_prefix(path.rfind('/') + 1);
@@ -59,13 +45,10 @@ Routine<> fromInside(ResourceRequestLight<T>& request, std::string place) {
     request.isDone = true;
 }
 
-bool shipsInside(const std::string& place) {
-    return App::get().resources.read(place).has_value();
-}
-
 template <class T>
 Routine<> fromBundle(ResourceRequestLight<T>& request, std::string path) {
-    ListDownload lists = co_await Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10);
+    ListDownload lists = co_await Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(
+        AssetBundlesSettings::TIMEOUT_SEC);
     std::string problem = lists.reason;
     bool hasFailed = false;
     if (lists.isGood()) {
@@ -89,16 +72,27 @@ Routine<> fromBundle(ResourceRequestLight<T>& request, std::string path) {
 }
 
 template <class T>
-ResourceRequest<T> load(const std::string& path, bool isWantedFromBundles) {
+ResourceRequest<T> loadInside(std::string place) {
     auto load = std::make_shared<Load<T>>();
+    start(load->life, fromInside<T>(*load, std::move(place)));
+    return load;
+}
+
+template <class T>
+ResourceRequest<T> load(const std::string& path, bool isWantedFromBundles) {
     bool isInBundle = isWantedFromBundles && Orvanta::AssetBundle_IsAssetExist(path);
     std::string place = placeInside<T>(path);
-    if (!isInBundle && shipsInside(place)) {
-        start(load->life, fromInside<T>(*load, std::move(place)));
-    } else {
-        start(load->life, fromBundle<T>(*load, path));
-    }
-    return load;
+    if (!isInBundle && shipsInside(place)) return loadInside<T>(std::move(place));
+    return AssetManager::Asset_LoadAssetAsyncBase<T>(path);
+}
+
+Routine<> loadTexture(std::string path, Ref<Image> image, std::function<void()> onCompleted) {
+    auto request = AssetManager::Asset_LoadAssetAsync<SpritePtr>(path);
+    co_await until([&] { return request->isDone; });
+    if (!request->asset || !image) co_return;
+    image->sprite = request->asset;
+    image->object().setActive(true);
+    if (onCompleted) onCompleted();
 }
 
 }  // namespace
@@ -110,14 +104,29 @@ ResourceRequest<T> AssetManager::Asset_LoadAssetAsync(const std::string& path) {
 
 template <class T>
 ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncCheckInResource(const std::string& path) {
-    bool isAlwaysInside = std::is_same_v<T, TemplatePtr> &&
-                          std::ranges::find(kAlwaysInside, nameOf(path)) != std::end(kAlwaysInside);
-    return load<T>(path, !getForceResource() && !isAlwaysInside);
+    const auto& rows = AssetBandleInResourceList();
+    auto row = std::ranges::find(rows, path, &InResourceParam::assetpath);
+    if (row == rows.end()) return load<T>(path, !getForceResource());
+    if (row->type == InResourceParamType_TO_ASSETBUNDLE && !getForceResource() &&
+        Orvanta::AssetBundle_IsAssetExist(path)) {
+        return Asset_LoadAssetAsyncBase<T>(path);
+    }
+    return loadInside<T>(std::is_same_v<T, TemplatePtr>
+                             ? placeInside<T>(row->resourcepath)
+                             : row->resourcepath + path.substr(path.rfind('.')));
 }
 
-#define LOADABLE(T)                                                                     \
-    template ResourceRequest<T> AssetManager::Asset_LoadAssetAsync(const std::string&); \
-    template ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncCheckInResource(      \
+template <class T>
+ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncBase(const std::string& path) {
+    auto load = std::make_shared<Load<T>>();
+    start(load->life, fromBundle<T>(*load, path));
+    return load;
+}
+
+#define LOADABLE(T)                                                                         \
+    template ResourceRequest<T> AssetManager::Asset_LoadAssetAsync(const std::string&);     \
+    template ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncBase(const std::string&); \
+    template ResourceRequest<T> AssetManager::Asset_LoadAssetAsyncCheckInResource(          \
         const std::string&)
 LOADABLE(TemplatePtr);
 LOADABLE(SpritePtr);
@@ -125,12 +134,20 @@ LOADABLE(SoundClipPtr);
 LOADABLE(TextAsset);
 LOADABLE(FigureDataPtr);
 
+void AssetManager::LoadTexture(const std::string& path, Image* image, Bag& disposable,
+                               std::function<void()> onCompleted) {
+    start(disposable, loadTexture(path, image, std::move(onCompleted)));
+}
+
 void AssetManager::UnloadOnmemoryAsset(const std::string& assetName) {
     Orvanta::AssetBundle_UnloadOnMemoryAsset(assetName);
 }
 
 bool AssetManager::getForceResource() {
-    return localPreferences().getInt(SAVE_KEY_INResourceVersion) != INResourceVersion;
+    return LoadINResourceVersion() != INResourceVersion;
+}
+int AssetManager::LoadINResourceVersion() {
+    return localPreferences().getInt(SAVE_KEY_INResourceVersion);
 }
 void AssetManager::SaveINResourceVersion() {
     localPreferences().setInt(SAVE_KEY_INResourceVersion, INResourceVersion);

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "assets/lists/AssetBundleList.h"
 #include "assets/loading/AssetReader.h"
+#include "engine/ui/Image.h"
 
 namespace game {
 
@@ -35,11 +38,31 @@ public:
     // inside comes first, and at once.
     template <class T>
     static ResourceRequest<T> Asset_LoadAssetAsyncCheckInResource(const std::string& path);
+    // From its bundle; what ships inside stands in only when that has failed.
+    template <class T>
+    static ResourceRequest<T> Asset_LoadAssetAsyncBase(const std::string& path);
+    // Shows a picture once it is here, unless the bag has ended. Until then, and if it can't be
+    // had, the image stays as it is. Where one image shows one picture after another, use a
+    // PictureSlot.
+    static void LoadTexture(const std::string& path, Image* image, Bag& disposable,
+                            std::function<void()> onCompleted = nullptr);
     // Lets go of the whole bundle that has it.
     static void UnloadOnmemoryAsset(const std::string& assetName);
 
+    // What must ship inside the program, for it is needed before anything has been downloaded.
+    static constexpr int InResourceParamType_FORCE_RESOURCEUSE = 1;  // never from a bundle
+    static constexpr int InResourceParamType_TO_ASSETBUNDLE = 2;     // until bundles have it
+    struct InResourceParam {
+        std::string resourcepath;  // without its ending; a layout is found by the name alone
+        std::string assetpath;
+        int type;
+    };
+    static const std::vector<InResourceParam>& AssetBandleInResourceList();
+
     // Whether everything has been downloaded once, and bundles come before what ships inside.
-    static bool getForceResource();  // false: it has
+    static bool getForceResource();        // false: it has
+    static void setForceResource(bool) {}  // only the stored version decides
+    static int LoadINResourceVersion();
     static void SaveINResourceVersion();
     static void ResetINResourceVersion();
 

@@ -15,6 +15,10 @@ struct Sounds : System {
 
 }  // namespace
 
+bool shipsInside(const std::string& resource) {
+    return App::get().resources.read(resource).has_value();
+}
+
 template <>
 Routine<TemplatePtr> readAsset(std::string resource) {
     TemplatePtr layout;

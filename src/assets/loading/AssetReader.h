@@ -20,4 +20,6 @@ using TextAsset = std::shared_ptr<const std::string>;
 template <class T>
 Routine<T> readAsset(std::string resource);
 
+bool shipsInside(const std::string& resource);  // whether the program's files have it
+
 }  // namespace game

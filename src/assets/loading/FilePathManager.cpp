@@ -1,8 +1,25 @@
 #include "assets/loading/FilePathManager.h"
 
+#include <unordered_map>
+
 #include "assets/framework/Orvanta.h"
 
 namespace game {
+namespace {
+
+std::unordered_map<std::string, std::string> filelist;
+
+}  // namespace
+
+void FilePathManager::CreateFileList() {
+    for (const AssetBundleList& list : Orvanta::AssetBundle_AssetBundleLists()) {
+        for (const AssetBundleInfo& bundle : list.assetBundles) {
+            for (const std::string& path : bundle.assetNames) {
+                filelist.try_emplace(FilePathToFileName(path), path);
+            }
+        }
+    }
+}
 
 std::string FilePathManager::FilePathToFileName(const std::string& filepath) {
     size_t slash = filepath.rfind('/');
@@ -12,9 +29,10 @@ std::string FilePathManager::FilePathToFileName(const std::string& filepath) {
 }
 
 std::string FilePathManager::GetFilePath(const std::string& filename) {
+    if (filelist.empty()) CreateFileList();
     bool isPath = filename.find("Assets") != filename.npos;
-    std::string name = isPath ? FilePathToFileName(filename) : filename;
-    return Orvanta::AssetBundle_IsAssetExist(name) ? name : "";
+    auto found = filelist.find(isPath ? FilePathToFileName(filename) : filename);
+    return found == filelist.end() ? "" : found->second;
 }
 
 }  // namespace game

@@ -1,52 +1,60 @@
 #include "assets/storage/URLCache.h"
 
-#include "assets/framework/Routines.h"
 #include "base/device/Ciphers.h"
 #include "engine/net/Url.h"
 
 namespace game {
 
-URLCache::Name URLCache::nameOf(const std::string& store, const std::string& url) {
-    std::string whole = url.find("://") == url.npos ? "https://" + url : url;
-    Url parts = parseUrl(whole).value_or(Url());
-    size_t query = std::min(parts.target.find('?'), parts.target.size());
-    std::string port = parts.port.empty() ? "" : ":" + parts.port;
-    std::string folder = fileNameOf(parts.host + port + parts.target.substr(0, query), store);
-    std::string version = fileNameOf(Base64::FromBytes(parts.target.substr(query)), store);
-    return {store + "/" + folder, folder + "_" + version};
+UrlAndHash URLCache::GenerateFolderAndFilePath(const std::string& urlWithoutHash,
+                                               const std::string& hashSource,
+                                               const std::string& storePath) {
+    return {fileNameOf(urlWithoutHash, storePath), fileNameOf(hashSource, storePath)};
 }
 
-Routine<HttpAnswer> URLCache::load(std::string store, std::string url, HttpHeaders headers,
-                                   std::string key) {
-    const Name name = nameOf(store, key.empty() ? url : key);
-    co_await until([&] { return !cachingLock.contains(name.domain); });
-    Claim claim(cachingLock, name.domain);
-    HttpAnswer answer;
-    if (pathObjectCache.contains(name.whole())) co_return answer;
-    if (mFiles.IsExist(name.domain, name.file)) {
-        answer.body = mFiles.Load(name.domain, name.file);
+UrlAndHash URLCache::ofAddress(const std::string& url) {
+    auto parts = parseUrl(url);
+    if (!parts) return ofKey(url);
+    return ofKey(parts->host + (parts->port.empty() ? "" : ":") + parts->port + parts->target);
+}
+
+// Not read as an address: that fails for "girl one", and takes "0010" and "8" for the same host.
+UrlAndHash URLCache::ofKey(std::string_view key) {
+    constexpr std::string_view kScheme = "https://";
+    if (key.starts_with(kScheme)) key.remove_prefix(kScheme.size());
+    size_t query = std::min(key.find('?'), key.size());
+    std::string path(key.substr(0, query));
+    if (path.find('/') == path.npos) path += '/';
+    return {path, Base64::FromString(std::string(key.substr(query)))};
+}
+
+// These files may be anybody's: what their servers say is no news for the framework.
+Routine<HttpByteAnswer> URLCache::fetch(std::string domain, std::string file, HttpErrand errand) {
+    HttpByteAnswer answer;
+    if (filePersist.IsExist(domain, file)) {
+        answer.body = filePersist.LoadAsBytes(domain, file);
         co_return answer;
     }
-    mFiles.DeleteByDomain(name.domain);
-    HttpRequest request;
-    request.url = url;
-    request.headers = std::move(headers);
-    answer = co_await mHttp.send(std::move(request), HTTPConnection::HTTP_TIMEOUT_SEC);
-    if (answer.isGood() && !mFiles.Update(name.domain, name.file, answer.body)) {
+    forget(domain);
+    answer = co_await HTTPConnection::GetByBytes(std::move(errand));
+    if (answer.isGood() && !filePersist.Update(domain, file, toText(answer.body))) {
+        answer.code = 0;
         answer.reason = "the file can't be stored.";
     }
     co_return answer;
 }
 
-void URLCache::PurgeCache(const std::string& store, const std::string& url) {
-    std::string domain = nameOf(store, url).domain;
-    mFiles.DeleteByDomain(domain);
+void URLCache::forget(const std::string& domain) {
+    filePersist.DeleteByDomain(domain);
     std::erase_if(pathObjectCache,
                   [&](const auto& kept) { return kept.first.starts_with(domain + "/"); });
 }
 
-void URLCache::ClearCaching(const std::string& store) {
-    mFiles.DeleteByDomain(store);
+void URLCache::PurgeCache(const std::string& storePath, const std::string& urlWithoutHash) {
+    forget(storePath + "/" + GenerateFolderAndFilePath(urlWithoutHash, "", storePath).url);
+}
+
+void URLCache::ClearCaching(const std::string& storePath) {
+    filePersist.DeleteByDomain(storePath);
     pathObjectCache.clear();
 }
 

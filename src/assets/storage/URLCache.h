@@ -7,18 +7,23 @@
 #include <string>
 
 #include "assets/connection/HTTPConnection.h"
+#include "assets/framework/Routines.h"
 #include "assets/storage/FilePersistence.h"
 
 namespace game {
 
+// What stands for a file, and what for its version.
+struct UrlAndHash {
+    std::string url, hash;
+};
+
 // Keeps files by their addresses, and what was made of them. An address with another query is a
-// newer version of the file, and takes the place of the old one.
+// newer version of the file, and takes the place of the old one. A store is a domain of the files.
 class URLCache {
 public:
-    URLCache(const FilePersistence& files, HTTPConnection& http) : mFiles(files), mHttp(http) {}
+    explicit URLCache(const FilePersistence& files) : filePersist(files) {}
 
-    // What the converter made of the file, now or earlier; nothing, and the reason, if it can't be
-    // had. The key names it if its address changes. The store is a domain of the files.
+    // What the converter made of the file, now or earlier; nothing, and why, if it can't be had.
     template <class T>
     struct Loaded {
         std::shared_ptr<const T> object;
@@ -26,41 +31,66 @@ public:
         std::string reason;
     };
     template <class T>
-    Routine<Loaded<T>> LoadFromURLAs(std::string store, std::string url,
-                                     std::function<T(const std::string&)> bytesToT,
-                                     HttpHeaders headers, std::string key) {
-        Loaded<T> loaded;
-        HttpAnswer file = co_await load(store, url, std::move(headers), key);
-        loaded.code = file.code;
-        loaded.reason = file.reason;
-        if (!file.isGood()) co_return loaded;
-        std::string name = nameOf(store, key.empty() ? url : key).whole();
-        auto kept = pathObjectCache.find(name);
-        if (kept == pathObjectCache.end()) {
-            auto object = std::make_shared<const T>(bytesToT(file.body));  // may throw
-            kept = pathObjectCache.emplace(std::move(name), std::move(object)).first;
-        }
-        loaded.object = std::any_cast<std::shared_ptr<const T>>(kept->second);
-        co_return loaded;
-    }
+    using Converter = std::function<T(const Bytes&)>;  // may throw
 
-    void PurgeCache(const std::string& store, const std::string& url);
-    void ClearCaching(const std::string& store);
+    template <class T>
+    Routine<Loaded<T>> LoadFromURLAs(std::string storePath, std::string url, Converter<T> convert,
+                                     HeaderMap requestHeader = {}) {
+        UrlAndHash name = ofAddress(url);
+        return Load<T>(url, name.url, name.hash, storePath, convert, std::move(requestHeader));
+    }
+    // The key, any text, names a file whose address changes.
+    template <class T>
+    Routine<Loaded<T>> LoadFromURLAs(std::string storePath, std::string key, std::string url,
+                                     Converter<T> convert, HeaderMap requestHeader = {}) {
+        UrlAndHash name = ofKey(key);
+        return Load<T>(url, name.url, name.hash, storePath, convert, std::move(requestHeader));
+    }
+    template <class T>
+    Routine<Loaded<T>> Load(std::string url, std::string pathWithoutHash, std::string hash,
+                            std::string storePath, Converter<T> convert, HeaderMap requestHeader);
+
+    void PurgeCache(const std::string& storePath, const std::string& urlWithoutHash);
+    void ClearCaching(const std::string& storePath);
+
+    // The names of the folder and of the version in it.
+    static UrlAndHash GenerateFolderAndFilePath(const std::string& urlWithoutHash,
+                                                const std::string& hashSource,
+                                                const std::string& storePath);
+    // The address without its scheme and query, and the query as Base64.
+    static UrlAndHash ofAddress(const std::string& url);
 
 private:
-    struct Name {
-        std::string domain, file;
-        std::string whole() const { return domain + "/" + file; }
-    };
-    static Name nameOf(const std::string& store, const std::string& url);
-    // The body is the file; empty when it has been converted already.
-    Routine<HttpAnswer> load(std::string store, std::string url, HttpHeaders headers,
-                             std::string key);
+    static UrlAndHash ofKey(std::string_view key);
+    // From this device if it is here.
+    Routine<HttpByteAnswer> fetch(std::string domain, std::string file, HttpErrand errand);
+    void forget(const std::string& domain);  // all versions of a file
 
-    const FilePersistence& mFiles;
-    HTTPConnection& mHttp;
+    const FilePersistence& filePersist;
     std::set<std::string> cachingLock;  // the domains that are being filled
     std::map<std::string, std::any> pathObjectCache;
 };
+
+template <class T>
+Routine<URLCache::Loaded<T>> URLCache::Load(std::string url, std::string pathWithoutHash,
+                                            std::string hash, std::string storePath,
+                                            Converter<T> convert, HeaderMap requestHeader) {
+    const UrlAndHash name = GenerateFolderAndFilePath(pathWithoutHash, hash, storePath);
+    const std::string domain = storePath + "/" + name.url, file = name.url + "_" + name.hash;
+    const std::string path = domain + "/" + file;
+    co_await until([&] { return pathObjectCache.contains(path) || !cachingLock.contains(domain); });
+    if (auto kept = pathObjectCache.find(path); kept != pathObjectCache.end()) {
+        if (auto* object = std::any_cast<std::shared_ptr<const T>>(&kept->second)) {
+            co_return Loaded<T>{.object = *object};
+        }
+        co_await until([&] { return !cachingLock.contains(domain); });  // another kind was made
+    }
+    Claim claim(cachingLock, domain);
+    HttpByteAnswer answer = co_await fetch(domain, file, {.url = url, .headers = requestHeader});
+    if (!answer.isGood()) co_return Loaded<T>{nullptr, answer.code, answer.reason};
+    auto object = std::make_shared<const T>(convert(answer.body));
+    pathObjectCache[path] = object;
+    co_return Loaded<T>{.object = object};
+}
 
 }  // namespace game

@@ -10,6 +10,9 @@ struct Base64 {
     static std::string FromBytes(const std::string& bytes);
     static std::string ConvertToBytes(const std::string& text);  // empty if it is no Base64
     static std::string Unpadded(const std::string& text);        // without the "=" at its end
+    // The same for texts, which are their UTF-8 bytes.
+    static std::string FromString(const std::string& text) { return FromBytes(text); }
+    static std::string ConvertToStr(const std::string& text) { return ConvertToBytes(text); }
 };
 
 // A file's name for whatever text, another one for each key: their HMAC-SHA256.

@@ -68,6 +68,7 @@ bool WebView::File::isDone() const {
     return !exchange || exchange->isDone();
 }
 bool WebView::File::isGood() const {
+    if (isRefused) return false;
     return exchange ? exchange->isDone() && !exchange->hasFailed() && exchange->status() / 100 == 2
                     : isThere;
 }
@@ -88,8 +89,12 @@ WebView::File& WebView::get(const std::string& address) {
         request.url = address;
         request.silenceLimit = kPatience;
         request.sizeLimit = kLargest;
+        if (hooks.onRequest) hooks.onRequest(request);
         file.exchange = app.http.send(std::move(request));
-        file.exchange->onDone(life(), [this] { mIsStale = true; });
+        file.exchange->onDone(life(), [this, &file, address] {
+            mIsStale = true;
+            if (hooks.onAnswer) file.isRefused = !hooks.onAnswer(address, file.exchange);
+        });
     } else if (address.starts_with(std::string(kOwnPages) + kHelp)) {
         // What stands behind a "?" is for pages with scripts.
         size_t begin = std::string(kOwnPages).size();

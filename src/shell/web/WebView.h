@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "assets/framework/Information.h"
 #include "engine/layout/Bind.h"
 #include "engine/ui/Scroll.h"
 #include "shell/widgets/CustomButton.h"
@@ -21,6 +22,8 @@ public:
     void load(const std::string& address);
     void clear();  // shows nothing, and ends what is on its way
 
+    PageHooks hooks;  // either may be missing
+
     bool isLoading() const { return waiting->isActiveSelf(); }
     bool hasFailed() const { return failure->isActiveSelf(); }
 
@@ -32,7 +35,7 @@ private:
         std::shared_ptr<HttpExchange> exchange;  // null for one of our own
         std::string own;
         SpritePtr picture;
-        bool isThere = false, isDecoded = false;
+        bool isThere = false, isDecoded = false, isRefused = false;
 
         bool isDone() const;
         bool isGood() const;

@@ -273,10 +273,10 @@ Routine<bool> ScreenInitialize::confirm(std::vector<std::string> bundles) {
 }
 
 void ScreenInitialize::showProgress(double fraction) {
-    constexpr int64_t kKiB = 1024;
-    auto done = static_cast<int64_t>(static_cast<double>(resourceDLWeight) * fraction);
-    mTextProgress->setText(TextManager::getTextLoadingProgress(
-        static_cast<int>(done / kKiB), static_cast<int>(resourceDLWeight / kKiB)));
+    // A list may claim any size.
+    double all = std::min<double>(static_cast<double>(resourceDLWeight) / 1024, INT32_MAX);
+    mTextProgress->setText(TextManager::getTextLoadingProgress(static_cast<int>(all * fraction),
+                                                               static_cast<int>(all)));
     mGauge->setValue(static_cast<float>(fraction));
 }
 

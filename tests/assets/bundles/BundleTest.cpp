@@ -1,4 +1,6 @@
 #include "assets/AssetServer.h"
+#include "assets/bundles/ClearAssetBundleDownloadCache.h"
+#include "assets/loading/FilePathManager.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -13,6 +15,9 @@ TEST_F(AssetServer, GivesItsListOnce) {
     restart();
     EXPECT_EQ(Orvanta::Debug_AssetBundle_FeatureState(), AssetBundlesFeatureState::None);
     EXPECT_FALSE(Orvanta::AssetBundle_IsAssetExist("Assets/a.txt"));
+    ASSERT_TRUE(Orvanta::AssetBundle_NotCachedBundleNames().refusal);
+    EXPECT_EQ(Orvanta::AssetBundle_CachedBundleNames().refusal->error,
+              AssetBundlesError::NeedToDownloadAssetBundleList);
     read("Assets/a.txt");
     EXPECT_EQ(failure.error, AssetBundleLoadError::AssetBundleListIsNotReady);
 
@@ -21,13 +26,15 @@ TEST_F(AssetServer, GivesItsListOnce) {
     EXPECT_EQ(second->result()->error, ListDownloadError::AlreadyDownloading);
     waitFor([&] { return first->isDone(); });
     ASSERT_TRUE(first->result()->isGood()) << first->result()->reason;
+    EXPECT_EQ(first->result()->result, ListDownloadResult::ListDownloaded);
     EXPECT_TRUE(Orvanta::AssetBundle_IsAssetExist("Assets/a.txt"));
     EXPECT_EQ(Orvanta::AssetBundle_GetAssetBundlesWeight({"a", "a", "b"}),
               list.assetBundles[0].size);
 
     asked();
     restart();
-    EXPECT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood());
+    EXPECT_EQ(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).result,
+              ListDownloadResult::AlreadyDownloaded);
     EXPECT_THAT(asked(), testing::Not(testing::Contains("all_asset.json")));
 }
 
@@ -51,6 +58,8 @@ TEST_F(AssetServer, MayNotWriteWhatItLikes) {
          ListDownloadError::FailedToStoreDownloadedAssetBundleList, AssetBundlesFeatureState::None},
         {R"({"identity":".hidden"})", ListDownloadError::FailedToStoreDownloadedAssetBundleList,
          AssetBundlesFeatureState::None},
+        {R"({"identity":"all_asset"})", ListDownloadError::FailedToDownload,
+         AssetBundlesFeatureState::None},
         {R"({"identity":"other","version":"1"})",
          ListDownloadError::NotCointainedInRuntimeManifestOrOther, AssetBundlesFeatureState::Ready},
     };
@@ -59,6 +68,7 @@ TEST_F(AssetServer, MayNotWriteWhatItLikes) {
         publish(one.body);
         ListDownload download = downloadList();
         EXPECT_EQ(download.error, one.error);
+        EXPECT_EQ(download.code, 0);
         EXPECT_FALSE(download.reason.empty());
         EXPECT_EQ(Orvanta::Debug_AssetBundle_FeatureState(), one.after);
     }
@@ -68,6 +78,22 @@ TEST_F(AssetServer, MayNotWriteWhatItLikes) {
     EXPECT_FALSE(engine::files::size(folder / "own"));
     publish();
     EXPECT_TRUE(downloadList().isGood());
+
+    // One that offers nothing, and was stored all the same, is as good as none.
+    engine::files::write(stored, R"({"identity":"all_asset"})");
+    restart();
+    EXPECT_EQ(Orvanta::Debug_AssetBundle_FeatureState(), AssetBundlesFeatureState::None);
+}
+
+TEST_F(AssetServer, MayClaimAnySize) {
+    for (const char* name : {"a", "b", "c"}) offer(name, {{text("Assets/", name), "1"}});
+    list.assetBundles[0].size = list.assetBundles[1].size = INT64_MAX - 1;
+    list.assetBundles[2].size = INT64_MIN;
+    publish();
+    downloadList();
+    EXPECT_EQ(Orvanta::AssetBundle_GetAssetBundlesWeight({"a", "b", "c"}), INT64_MAX);
+    EXPECT_EQ(Orvanta::AssetBundle_GetAssetBundlesWeight({"c"}), 0);
+    EXPECT_EQ(read("Assets/c"), "");  // which is no licence for any size
 }
 
 // The version file makes the manifest new; what was downloaded is of use all the same.
@@ -104,23 +130,12 @@ TEST_F(AssetServer, IsntNeededForWhatIsHere) {
     EXPECT_TRUE(downloadList().isGood());
     EXPECT_EQ(read("Assets/a.txt"), "1");
     EXPECT_THAT(asked(), testing::Not(testing::Contains("a")));
-}
 
-TEST_F(AssetServer, TellsOfNewerLists) {
-    offer("a", {{"Assets/a.txt", "1"}});
+    // Nor when one version file had no address for them.
+    AppDefine::BASE_DLURL() = "";
+    Orvanta::Debug_Manifest_RenewRuntimeManifest();
     restart();
-    downloadList();
-    offer("b", {{"Assets/b.txt", "2"}});
-    list.version = "1.0.1";
-    publish();
-    spoil("/a", [](auto& answer) {
-        answer.headers.emplace_back("resversion", "nonsense,other:3,all_asset:1.0.1");
-    });
-    asked();
-    EXPECT_EQ(read("Assets/a.txt"), "1");
-    waitFor([] { return Orvanta::AssetBundle_IsAssetExist("Assets/b.txt"); });
-    EXPECT_THAT(asked(), ElementsAre("a", "all_asset.json"));
-    EXPECT_EQ(client->manifests.ResourceVersionDescription(), "all_asset:1.0.1");
+    EXPECT_THAT(engine::files::list(folder / "client/cache/bundles"), testing::SizeIs(1));
 }
 
 // --- bundles ---
@@ -150,9 +165,9 @@ TEST_F(AssetServer, GivesEachBundleOnce) {
     EXPECT_THAT(fetched, UnorderedElementsAre("a", "d"));
     EXPECT_EQ(read("Assets/a.txt"), "one");
     EXPECT_EQ(read("Assets/b.txt"), "2");
-    EXPECT_EQ(engine::files::list(folder / "client/cache/bundles").size(), 5u);
     restart();
-    EXPECT_EQ(engine::files::list(folder / "client/cache/bundles").size(), 4u);  // no old ones
+    EXPECT_EQ(engine::files::list(folder / "client/cache/bundles").size(),
+              5u);  // the old one stays
     EXPECT_THAT(complaints, IsEmpty());
 }
 
@@ -170,7 +185,7 @@ TEST_F(AssetServer, IsAskedForNoMoreWhenThePreloadIsLeft) {
     start(*leaving, Orvanta::AssetBundle_PreloadByList(
                         all, ask, [this](double f) { progress.push_back(f); }, 1));
     leaving.reset();
-    waitFor([] { return Orvanta::AssetBundle_CachedBundleNames().size() == 1; });
+    waitFor([] { return Orvanta::AssetBundle_CachedBundleNames().names.size() == 1; });
     for (int i = 0; i < 5; ++i) app.engine.frame(0.01);
     EXPECT_THAT(asked(), ElementsAre("a"));
     EXPECT_THAT(progress, IsEmpty());
@@ -213,6 +228,13 @@ TEST_F(AssetServer, FailsInManyWays) {
          "bundle:a was not downloaded."},
         {[](auto& answer) { answer.way = world::HttpAnswer::Way::Dropped; },
          AssetBundleLoadError::DownloadFailed, ""},
+        {[](auto& answer) { answer.body.resize(1 << 20); }, AssetBundleLoadError::DownloadFailed,
+         "code:200 reason:the answer is longer than"},
+        {[](auto& answer) {
+             answer.status = 503;
+             answer.body.resize(1 << 20);
+         },
+         AssetBundleLoadError::DownloadFailed, "code:503 reason:failed to load assetBundle."},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.reason);
@@ -259,4 +281,65 @@ TEST_F(AssetServer, IsAskedOnceByMany) {
     EXPECT_FALSE(Orvanta::AssetBundle_IsAssetBundleFeatureReady());
     EXPECT_THAT(engine::files::list(folder / "client/cache/bundles"), IsEmpty());
     EXPECT_EQ(Orvanta::AssetBundle_FactoryReset(), FactoryResetError::UnloadAssetBundles_Failed);
+}
+
+TEST_F(AssetServer, NamesWhatToPreload) {
+    auto preloadBy = [&](const char* file, int parallel = 1) {
+        std::string url = AppDefine::BASE_DLURL() + "/all_asset/Android/1/" + file;
+        return result(Orvanta::AssetBundle_Preload(
+            url, [](const auto&) { return yes(); }, [](double) {}, parallel, 10));
+    };
+    EXPECT_EQ(preloadBy("first.json").code, -1);  // there are no lists yet
+    EXPECT_EQ(preload().code, 1);
+
+    offer("a", {{"Assets/a.txt", "1"}});
+    offer("b", {{"Assets/b.txt", "2"}});
+    engine::files::write(folder / "server/first.json", R"({"bundleNames":["b"]})");
+    downloadList();
+    EXPECT_EQ(preloadBy("first.json", 0).code, -1);
+    EXPECT_EQ(preloadBy("none.json").code, 404);
+    spoil("first.json", [](auto& answer) { answer.status = 599; });
+    EXPECT_TRUE(preloadBy("first.json").status.inMaintenance);
+    heal();
+    EXPECT_TRUE(preloadBy("first.json").isGood());
+    EXPECT_THAT(Orvanta::AssetBundle_CachedBundleNames().names, ElementsAre("b"));
+}
+
+TEST_F(AssetServer, HasItsBundlesKnownWhereverTheyAre) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    offer("b", {{"Assets/b.txt", "2"}, {"Source\\Assets/B.txt", ""}}, {"a"});
+    offer("c", {{"Assets/c.txt", "3"}});
+    downloadList();
+    FilePathManager::CreateFileList();
+    EXPECT_EQ(FilePathManager::GetFilePath("Assets/B.txt"), "Source\\Assets/B.txt");
+    AssetBundleLoader& loader = client->loader();
+    EXPECT_FALSE(result(loader.LoadAssetBundleThenNotUse("b", true)));
+    EXPECT_THAT(Orvanta::AssetBundle_CachedBundleNames().names, ElementsAre("a", "b"));
+    EXPECT_THAT(loader.OnMemoryBundleNames(), IsEmpty());
+    read("Assets/a.txt");
+    read("Assets/c.txt");
+    Orvanta::AssetBundle_UnloadOnMemoryAsset("Assets/a.txt");
+    EXPECT_THAT(loader.OnMemoryAssetNames(), ElementsAre("Assets/c.txt"));
+
+    app.engine.root().add("wiper").add<ClearAssetBundleDownloadCache>().object().destroy();
+    EXPECT_THAT(loader.OnMemoryBundleNames(), IsEmpty());
+    EXPECT_THAT(Orvanta::AssetBundle_CachedBundleNames().names, IsEmpty());
+}
+
+TEST_F(AssetServer, HasScenes) {
+    offer("a", {{"Assets/a.xml", "<Box><Box id='stage'/></Box>"}, {"Assets/b.xml", "<Nonsense/>"}});
+    downloadList();
+    auto load = [&](const char* path, LoadSceneMode mode) {
+        return result(Orvanta::AssetBundle_LoadScene(path, mode));
+    };
+    Ref<Object> old = &app.engine.root().add("old");
+    EXPECT_TRUE(load("Assets/b.xml", LoadSceneMode::Single).failure);
+    Ref<Object> beside = load("Assets/a.xml", LoadSceneMode::Additive).asset;
+    ASSERT_TRUE(beside && old);
+    EXPECT_TRUE(beside->findByName("stage")->isActive());
+
+    Ref<Object> alone = load("Assets/a.xml", LoadSceneMode::Single).asset;
+    ASSERT_TRUE(alone);
+    EXPECT_TRUE(alone->isActive() && alone->isWithin(*app.engine.scene()));
+    EXPECT_FALSE(beside || old);
 }

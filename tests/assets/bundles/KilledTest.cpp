@@ -38,7 +38,7 @@ TEST_F(AssetServer, IsLeftInTheMiddle) {
     std::atomic<bool> isSlow = true;
     HttpPeer peer([&](const std::string& request) -> HttpPeer::Answer {
         std::string path = request.substr(4, request.find(' ', 4) - 4);
-        auto file = downloads.answer({"GET", path, "", "", ""});
+        auto file = downloads.answer({.method = "GET", .target = path});
         std::string answer = HttpPeer::ok(file ? file->body : "");
         if (!isSlow || !path.ends_with("/c")) return {answer, HttpPeer::Then::KeepOpen};
         return {answer.substr(0, answer.size() / 2), HttpPeer::Then::FallSilent};

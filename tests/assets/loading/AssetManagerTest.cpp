@@ -4,6 +4,8 @@
 
 #include <thread>
 
+#include "assets/framework/Orvanta.h"
+#include "assets/loading/ResourcesManager.h"
 #include "base/addresses/AppDefine.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
@@ -74,4 +76,58 @@ TEST_F(Assets, ThatAreMissingComeAsNothing) {
     // A request that is dropped gives the load up.
     AssetManager::Asset_LoadAssetAsync<SpritePtr>(AppDefine::getResourceURL_MAPIMAGE(3));
     app.engine.frame(0.01);
+}
+
+TEST_F(Assets, LeaveAnImageAsItIsUntilItsPictureIsThere) {
+    engine::LogListener silent([](auto, const std::string&) {});
+    for (int id : {1, 2}) {
+        engine::files::write(folder / text("Images/Map/", id, ".png"),
+                             engine::encodePng(engine::Bitmap(id, id, ~0u)));
+    }
+    auto& image = app.engine.root().add("picture").add<Image>();
+    image.object().setActive(false);
+    SpritePtr old = image.sprite = load<SpritePtr>(AppDefine::getResourceURL_MAPIMAGE(1));
+    std::string path = AppDefine::getResourceURL_MAPIMAGE(2);
+    int shown = 0;
+    Bag bag, left;
+    AssetManager::LoadTexture(AppDefine::getResourceURL_MAPIMAGE(3), &image, bag, [&] { ++shown; });
+    AssetManager::LoadTexture(path, &image, left, [&] { ++shown; });
+    left.clear();
+    auto& gone = app.engine.root().add("gone").add<Image>();
+    AssetManager::LoadTexture(path, &gone, bag, [&] { ++shown; });
+    gone.object().destroy();
+    while (!bag.isEmpty()) app.engine.frame(0.01);
+    EXPECT_EQ(image.sprite, old);
+    EXPECT_FALSE(image.object().isActive());
+
+    AssetManager::LoadTexture(path, &image, bag, [&] { ++shown; });
+    while (!bag.isEmpty()) app.engine.frame(0.01);
+    EXPECT_EQ(image.sprite->size, (Vec2{2, 2}));
+    EXPECT_TRUE(image.object().isActive());
+    EXPECT_EQ(shown, 1);
+}
+
+TEST_F(Assets, ThatShipInsideTellWhyTheyCantBeHad) {
+    engine::LogListener silent([](auto, const std::string&) {});
+    engine::files::write(folder / "a.txt", "no layout");
+    Bag bag;
+    auto text = start(bag, Orvanta::Resources_LoadAsset<TextAsset>("a.txt"))->result().value();
+    EXPECT_EQ(*text.asset, "no layout");
+    auto errorOf = [&](const char* path) {
+        return start(bag, Orvanta::Resources_LoadAsset<TemplatePtr>(path))->result()->failure.error;
+    };
+    EXPECT_EQ(errorOf("a.txt"), AssetBundleLoadError::NullAssetFound);
+    EXPECT_EQ(errorOf("b.txt"), AssetBundleLoadError::NotContained);
+}
+
+TEST_F(Assets, AreFoundInTheirSourceFolder) {
+    engine::LogListener silent([](auto, const std::string&) {});
+    for (const char* file : {"a.png", "a.png.meta", "b/c.wav"})
+        engine::files::write(folder / file, "");
+    auto& manager = app.engine.root().add("manager").add<ResourcesManager>();
+    manager.UpdateAssets(folder.path());
+    EXPECT_THAT(manager.resourcesassets.filelist,
+                testing::ElementsAre(folder / "a.png", folder / "b/c.wav"));
+    EXPECT_ANY_THROW(manager.UpdateAssets(folder / "none"));
+    EXPECT_TRUE(manager.resourcesassets.filepath.empty());
 }
