@@ -4,6 +4,8 @@
 #include "base/addresses/AppDefine.h"
 #include "engine/core/Log.h"
 #include "engine/layout/LayoutError.h"
+#include "engine/ui/Canvas.h"
+#include "shell/display/CameraManager.h"
 
 namespace game {
 
@@ -20,6 +22,12 @@ Routine<Ref<Object>> instantiateBattleTemplate(std::string name, Ref<Object> par
         logError(error.what());
     }
     co_return nullptr;
+}
+
+void showWithBattleCamera(Object& root) {
+    for (SortGroup* group : root.findAll<SortGroup>())
+        group->camera = CameraManager::Instance().battleCamera;
+    for (Canvas* canvas : root.findAll<Canvas>()) canvas->fit();
 }
 
 }  // namespace game

@@ -26,4 +26,7 @@ Routine<Ref<T>> instantiateBattleTemplate(std::string name, Ref<Object> parent) 
     co_return root ? root->get<T>() : nullptr;
 }
 
+// Everything from `root` down is seen through the battle camera.
+void showWithBattleCamera(Object& root);
+
 }  // namespace game

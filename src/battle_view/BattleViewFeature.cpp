@@ -2,6 +2,7 @@
 
 #include "battle/crowd/TraficPersonManager.h"
 #include "battle/crowd/TraficUnitAfterEffect.h"
+#include "battle_view/field/BattleBG.h"
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/Screens.h"
 #include "shell/Feature.h"
@@ -9,6 +10,7 @@
 namespace game {
 
 void installBattleView(const Feature& feature) {
+    feature.layouts.registerWidget<BattleBG>("BattleBG");
     feature.layouts.registerWidget<EffectManager>("EffectManager");
     feature.layouts.registerWidget<TraficPersonManager>("TraficPersonManager");
     feature.layouts.registerWidget<TraficUnitAfterEffect>("TraficUnitAfterEffect");
