@@ -1,5 +1,5 @@
 # The target "resources" gathers what ships inside the program in resources/ of the build folder:
-# the skin's pictures, the files below resources/, the layouts and the text tables.
+# the skin's pictures, the files below resources/, the layouts, the text tables, the master data.
 include(cmake/Skin.cmake)
 add_custom_target(resources ALL
     COMMAND ${PROJECT_SOURCE_DIR}/scripts/gather-resources.sh ${PROJECT_SOURCE_DIR} ${PROJECT_BINARY_DIR}

@@ -4,10 +4,11 @@
 set -euo pipefail
 export LC_ALL=C
 source=$1 target=$2/resources
-mkdir -p "$target"/{layouts,gallery,App/Texts}
+mkdir -p "$target"/{layouts,gallery,App/Texts,Datas}
 
 (cd "$source/resources" && find . -type f ! -name '*.svg' -exec cp -pu --parents -t "$target" {} +)
 cp -rpu "$2/world/inside/." "$target"
+cp -pu "$2/world/master.json" "$target/Datas/all.json.decompression"
 cp -pu "$source"/tests/gallery/*.xml "$target/gallery"
 
 # Layouts stand beside their classes, and are found by their file names alone.

@@ -27,6 +27,7 @@
 #include "shop/ShopFeature.h"
 #include "social/chat/ChatManager.h"
 #include "social/SocialFeature.h"
+#include "startup/services/GooglePlayGameManager.h"
 #include "startup/StartupFeature.h"
 #include "story/StoryFeature.h"
 #include "story/tutorial/TutorialCityManager.h"
@@ -119,6 +120,7 @@ void Boot::connectFloors() {
     Connected<TutorialProgress>::connect(mConnections, TutorialCityManager::Instance());
     Connected<ChatClient>::connect(mConnections, ChatManager::Instance());
     Connected<StoreOffer>::connect(mConnections, PurchaseManager::Instance());
+    Connected<GamesAccount>::connect(mConnections, GooglePlayGameManager::Instance());
     Connected<RunningBattle>::connect(mConnections, BattleManager::Instance());
 
     receive<AssetDownloadFailedEvent>(mConnections, [](const auto& failed) {

@@ -44,8 +44,9 @@ void open(const std::string& address) {
 
 Routine<Reply> RpcMethod::send(RpcMethod method, RpcArguments arguments) {
     if (method.prepare) method.prepare(arguments);
-    co_return co_await NetworkManager::Instance().RequestRPC(method.name, method.mask,
-                                                             std::move(arguments));
+    auto request = method.mask == WithMask ? &NetworkManager::RequestRPC_WithMask
+                                           : &NetworkManager::RequestRPC_NoMask;
+    co_return co_await (NetworkManager::Instance().*request)(method.name, std::move(arguments));
 }
 
 void NetworkManager::onStart() {
@@ -60,6 +61,10 @@ void NetworkManager::onStart() {
 
 // --- the queue ---
 
+void NetworkManager::SetVisibleLoadingWithMask(bool isVisible) {
+    FadeManager::Instance().NetworkMaskEnable(isVisible);
+}
+
 void NetworkManager::answer(const std::weak_ptr<Waiting>& caller, Reply reply) {
     if (auto waiting = caller.lock()) {
         waiting->reply = std::move(reply);
@@ -67,12 +72,12 @@ void NetworkManager::answer(const std::weak_ptr<Waiting>& caller, Reply reply) {
     }
 }
 
-Routine<Reply> NetworkManager::RequestRPC(std::string name, RpcMethod::Mask mask,
-                                          RpcArguments arguments) {
+Routine<Reply> NetworkManager::enqueue(std::string name, RpcMethod::Mask mask,
+                                       RpcArguments arguments) {
     auto waiting = std::make_shared<Waiting>();
     auto call = std::make_unique<RPC_Param>(
         RPC_Param{std::move(name), mask, std::move(arguments), waiting});
-    if (mask == RpcMethod::WithMask) FadeManager::Instance().NetworkMaskEnable(true);
+    if (mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
 
     bool isFirst = mFreePlaces.size() == mPlaces.size();
     if (mFreePlaces.empty()) {
@@ -92,18 +97,22 @@ Routine<> NetworkManager::work() {
         if (next == mPlaces.end()) break;
         auto place = static_cast<size_t>(next - mPlaces.begin());
         Reply reply = co_await exchange(*mPlaces[place]);
-        answer(mPlaces[place]->caller, std::move(reply));
-        mPlaces[place] = nullptr;
-        mFreePlaces.push_back(place);
+        RequestRPC_BaseCallBack(place, std::move(reply));
     }
-    FadeManager::Instance().NetworkMaskEnable(false);
+    SetVisibleLoadingWithMask(false);
+}
+
+void NetworkManager::RequestRPC_BaseCallBack(size_t place, Reply reply) {
+    answer(mPlaces[place]->caller, std::move(reply));
+    mPlaces[place] = nullptr;
+    mFreePlaces.push_back(place);
 }
 
 Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
     FadeManager& fades = FadeManager::Instance();
     const std::string key = MakeUUID::MakeUniqueID();
     while (true) {
-        if (call.mask == RpcMethod::WithMask) fades.NetworkMaskEnable(true);
+        if (call.mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
         data::tinyresponse reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
         if (!CheckNetworkError(reply)) {
             co_return reply.result ? reply.result : std::make_shared<data::responsebody>();
@@ -148,7 +157,7 @@ void NetworkManager::Reset() {
     mLeftResult.clear();
     drop();
     for (const auto& caller : std::exchange(mDropped, {})) answer(caller, nullptr);
-    FadeManager::Instance().NetworkMaskEnable(false);
+    SetVisibleLoadingWithMask(false);
     FadeManager::Instance().ScreenBaseMaskEnable(false);
 }
 
@@ -156,7 +165,7 @@ void NetworkManager::Reset() {
 
 Routine<int> NetworkManager::OpenNetworkErrorDialog(std::string cause, data::jsonerror error) {
     FadeManager::Instance().ScreenBaseMaskEnable(false);
-    FadeManager::Instance().NetworkMaskEnable(false);
+    SetVisibleLoadingWithMask(false);
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogNetworkError,
         DialogNetworkErrorParam{error.opt.dialog_type, error.opt.dialog_name, error.message,
@@ -208,7 +217,7 @@ Routine<> NetworkManager::showInteractUser(std::string userId) {
 
 void NetworkManager::sendLeftBattleResult() {
     mLeftResult.clear();
-    start(mLeftResult, showLeftBattleResult());
+    sendLeftResult = start(mLeftResult, showLeftBattleResult());
 }
 
 Routine<> NetworkManager::showLeftBattleResult() {
@@ -216,10 +225,7 @@ Routine<> NetworkManager::showLeftBattleResult() {
     DataPoolManager& pool = DataPoolManager::Instance();
     {
         // A level-up that the reply brings comes after the result.
-        struct Wait {
-            Wait() { DataPoolManager::Instance().setPlayerLevelUpViewWait(true); }
-            ~Wait() { DataPoolManager::Instance().setPlayerLevelUpViewWait(false); }
-        } wait;
+        auto hold = pool.holdLevelUps();
         Reply reply = co_await call(callBattlePass);
         if (reply && pool.getLeftedResultBattleCount() > 0) {
             ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);

@@ -15,10 +15,20 @@ namespace game {
 // and the queue waits for the answer. A call whose caller is gone is made all the same.
 class NetworkManager : public SingletonComponent<NetworkManager>, public RpcCatalogue {
 public:
-    Routine<Reply> RequestRPC(std::string name, RpcMethod::Mask mask, RpcArguments arguments);
+    void Initialize() {}  // it is ready from the start
+
+    // With the mask, the waiting sign covers everything until the queue is empty.
+    Routine<Reply> RequestRPC_WithMask(std::string name, RpcArguments arguments) {
+        return enqueue(std::move(name), RpcMethod::WithMask, std::move(arguments));
+    }
+    Routine<Reply> RequestRPC_NoMask(std::string name, RpcArguments arguments) {
+        return enqueue(std::move(name), RpcMethod::NoMask, std::move(arguments));
+    }
+    static void SetVisibleLoadingWithMask(bool isVisible);
+    static void SetVisibleLoadingNoMask(bool) {}  // such calls show nothing
     // For battles, which know themselves what they send.
     static Routine<Reply> callBattleTransfar(std::string name, RpcArguments arguments) {
-        return Instance().RequestRPC(std::move(name), RpcMethod::NoMask, std::move(arguments));
+        return Instance().RequestRPC_NoMask(std::move(name), std::move(arguments));
     }
 
     // The client starts anew: the call under way is given up, and all that wait get nothing.
@@ -41,6 +51,8 @@ public:
     // Asks how the battles went while the player was away, and shows it as soon as the screens
     // allow.
     void sendLeftBattleResult();
+    // The latest such report, to ask whether it is over; null before the first.
+    std::shared_ptr<const RunningBase> GetObservable() const { return sendLeftResult; }
 
     void onStart() override;
 
@@ -58,7 +70,9 @@ private:
     };
     static void answer(const std::weak_ptr<Waiting>& caller, Reply reply);
 
+    Routine<Reply> enqueue(std::string name, RpcMethod::Mask mask, RpcArguments arguments);
     Routine<> work();
+    void RequestRPC_BaseCallBack(size_t place, Reply reply);
     Routine<Reply> exchange(RPC_Param& call);
     void leave(const std::string& cause);
     void drop();
@@ -72,6 +86,7 @@ private:
     std::vector<std::weak_ptr<Waiting>> mDropped;  // wait for calls that will never be made
     std::weak_ptr<bool> mDownloadError;  // there while the player is asked about a download
     Bag mWork;                           // goes on for as long as there are calls
+    std::shared_ptr<const RunningBase> sendLeftResult;
     Bag mInteractUser, mLeftResult;
 };
 

@@ -1,10 +1,14 @@
 #include "net/StartData.h"
 
+#include <algorithm>
+
 #include "assets/framework/Orvanta.h"
+#include "assets/loading/AssetReader.h"
 #include "base/addresses/AppDefine.h"
 #include "base/addresses/Arrival.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
+#include "net/JsonAnswer.h"
 #include "net/NetworkManager.h"
 #include "net/singleRPCrequest.h"
 #include "pool/DataPoolManager.h"
@@ -39,6 +43,22 @@ void take(const VersionJsonData& version) {
         pages.erase(at, kNotices.size());
 }
 
+// Any object can be read as master data, a notice of maintenance too. That must not empty the
+// tables.
+bool take(std::shared_ptr<const data::SD_root> master) {
+    auto hasRows = [&](const records::Field& table) {
+        return table.type->kind == records::Kind::List &&
+               table.type->element->kind == records::Kind::Record &&
+               table.type->view(table.in(master.get())).count > 0;
+    };
+    if (std::ranges::none_of(records::recordType<data::SD_root>().fields(), hasRows)) {
+        logError("the master data has no rows");
+        return false;
+    }
+    DataPoolManager::Instance().SetSDPool(std::move(master));
+    return true;
+}
+
 // Reads a JSON file into a record; null if that fails.
 template <class Record>
 Routine<std::shared_ptr<Record>> download(std::string url, double seconds, Patience patience) {
@@ -48,7 +68,7 @@ Routine<std::shared_ptr<Record>> download(std::string url, double seconds, Patie
     bool isThere = co_await arrival(exchange, seconds, patience);
     std::string problem = isThere ? failureOf(*exchange) : "no answer in time";
     auto record = std::make_shared<Record>();
-    if (problem.empty() && parseJson(exchange->body(), *record, &problem)) co_return record;
+    if (problem.empty() && parseAnswer(exchange->body(), *record, &problem)) co_return record;
     logError("a file of the start can't be had: ", problem);
     co_return nullptr;
 }
@@ -75,12 +95,19 @@ Routine<bool> loadSDJSONWWW() {
     while (isWanted) {
         auto master = co_await download<data::SD_root>(singleRPCrequest::sddataurl, 30,
                                                        Patience::WhileSilent);
-        if (master) {
-            DataPoolManager::Instance().SetSDPool(master);
-            co_return true;
-        }
+        if (master && take(master)) co_return true;
         isWanted = co_await NetworkManager::Instance().OpenDataDLErrorDialog("");
     }
+    co_return false;
+}
+
+Routine<bool> loadSDJSONResource() {
+    TextAsset text = co_await readAsset<TextAsset>("Datas/all.json.decompression");
+    if (!text) co_return false;
+    auto master = std::make_shared<data::SD_root>();
+    std::string problem;
+    if (parseAnswer(*text, *master, &problem)) co_return take(master);
+    logError("the built-in master data can't be read: ", problem);
     co_return false;
 }
 

@@ -11,5 +11,8 @@ namespace game {
 Routine<bool> loadVersionJSONWWW();
 // The master data, from the address that the version file names.
 Routine<bool> loadSDJSONWWW();
+// The master data that ships inside the program. False, and only a line in the log, if there is
+// none.
+Routine<bool> loadSDJSONResource();
 
 }  // namespace game

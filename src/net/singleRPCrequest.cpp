@@ -10,8 +10,10 @@
 #include "base/device/MakeUUID.h"
 #include "engine/app/App.h"
 #include "engine/net/Url.h"
+#include "engine/records/JsonValue.h"
+#include "net/JsonAnswer.h"
+#include "pool/core/ReplyMerge.h"
 #include "pool/DataPoolManager.h"
-#include "records/master/MasterData.h"
 
 namespace game {
 namespace {
@@ -29,14 +31,33 @@ struct tinyrequest {
     FIELDS(jsonrpc, method, id, ssid, uid, appdata, dataversion, params)
 };
 
-// "Wed, 01 May 2024 03:00:00 GMT"
-std::optional<DateTime> readDate(const std::string* header) {
+struct ErrorAsWritten {
+    JsonValue error;
+    FIELDS(error)
+};
+
+// Records pass over what they can't read, which would make a failure a success.
+bool readReply(const std::string& text, data::tinyresponse& reply) {
+    ErrorAsWritten written;
+    if (!parseAnswer(text, written)) return false;
+    std::optional<data::jsonerror> error;
+    std::optional<std::int32_t> code;
+    if (!parseJson(writeJson(written.error), error) ||
+        !parseJson(writeJson(written.error["code"]), code))
+        return false;
+    if (!parseJson(text, reply)) return false;
+    if (reply.result) responsepool_tool_1::dropNulls(*reply.result);
+    return true;
+}
+
+// "Wed, 01 May 2024 03:00:00 GMT", in Unix seconds.
+std::optional<std::int64_t> readDate(const std::string* header) {
     if (!header) return {};
     std::istringstream words(*header);
     words.imbue(std::locale::classic());
     std::tm date{};
     if (!(words >> std::get_time(&date, "%a, %d %b %Y %H:%M:%S"))) return {};
-    return UtilityTime::GetDateTime(timegm(&date));
+    return timegm(&date);
 }
 
 }  // namespace
@@ -69,8 +90,7 @@ singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments argumen
     request.ssid = session_id;
     request.uid = uid;
     request.appdata = {AppDefine::getApplicationVersion(), "android"};
-    const auto& versions = DataPoolManager::Instance().getSDPoolAll().dataversion;
-    if (!versions.empty()) request.dataversion = versions;
+    request.dataversion = DataPoolManager::Instance().getSDDataVersion();
     request.params = std::move(arguments);
     mBody = writeJson(request);
     if (name == "city/snsjoin" || name == "city/snslogin") mProof = accessToken;
@@ -93,7 +113,7 @@ Routine<data::tinyresponse> singleRPCrequest::start() {
 
         data::tinyresponse reply;
         std::string problem = isInTime ? failureOf(*exchange) : "";
-        bool isRead = isInTime && problem.empty() && parseJson(exchange->body(), reply);
+        bool isRead = isInTime && problem.empty() && readReply(exchange->body(), reply);
         if (!isInTime) {
             reply.error = failure(kTimedOut, "");
         } else if (!isRead) {

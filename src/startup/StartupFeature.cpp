@@ -3,11 +3,13 @@
 #include "shell/Feature.h"
 #include "startup/home/HomeWidgets.h"
 #include "startup/Screens.h"
+#include "startup/services/GooglePlayGameManager.h"
 #include "startup/services/LocalNotificationManager.h"
 
 namespace game {
 
 void installStartup(const Feature& feature) {
+    feature.managers.add<GooglePlayGameManager>();
     feature.managers.add<LocalNotificationManager>();
 
     registerHomeWidgets(feature.layouts);
@@ -22,7 +24,7 @@ void installStartup(const Feature& feature) {
     SCREEN(DialogRule);
     SCREEN(DialogWorldSelect);
     SCREEN(DialogKidouMenu);
-    ScreenTable::add<ClosableDialog>("DialogDataRendou");
+    SCREEN(DialogDataRendou);
     SCREEN(DialogSNSRenkei);
     SCREEN(DialogSNSRenkeiTakeOver);
     SCREEN(DialogGooglePlayGameSelect);

@@ -4,8 +4,13 @@
 #include "net/SampleWorld.h"
 #include "records/master/MasterData.h"
 #include "records/replies/CharacterRecords.h"
+#include "records/replies/GuildRecords.h"
 #include "records/replies/ItemRecords.h"
 #include "records/replies/PlayerRecords.h"
+#include "records/replies/RaidRecords.h"
+#include "records/replies/RewardRecords.h"
+#include "records/replies/ShopRecords.h"
+#include "server/core/HttpServer.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -74,6 +79,21 @@ struct Network : SampleWorld {
 
 private:
     size_t mBefore = 0;
+};
+
+// A server that always says the same, and stands at one of the client's addresses while it lives.
+class Parrot {
+public:
+    Parrot(std::string& address, world::HttpAnswer answer)
+        : mServer(0, [answer](const world::HttpRequest&) { return answer; }),
+          mAddress(address),
+          mBefore(std::exchange(address, mServer.address())) {}
+    ~Parrot() { mAddress = mBefore; }
+
+private:
+    world::HttpServer mServer;
+    std::string& mAddress;
+    std::string mBefore;
 };
 
 }  // namespace
@@ -371,4 +391,111 @@ TEST_F(Network, DownloadsCanBeTriedAgain) {
         }
         EXPECT_TRUE(result(load()));
     }
+}
+
+TEST_F(Network, DownloadsOfSomethingElseLeaveWhatIsThere) {
+    struct Case {
+        std::string& address;
+        Routine<bool> (*load)();
+        const char* body;
+    } cases[] = {
+        {singleRPCrequest::versionurl, loadVersionJSONWWW, "[]"},
+        {singleRPCrequest::sddataurl, loadSDJSONWWW, " []"},
+        {singleRPCrequest::sddataurl, loadSDJSONWWW, "{}"},
+        {singleRPCrequest::sddataurl, loadSDJSONWWW, R"({"message": "maintenance"})"},
+        {singleRPCrequest::sddataurl, loadSDJSONWWW, R"({"agent": [], "dataversion": [7]})"},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.body);
+        Parrot parrot(one.address, {.body = one.body});
+        auto run = start(bag, one.load());
+        answer("button_Type2_Close");
+        waitFor("the end", [&] { return run->isDone(); });
+        EXPECT_FALSE(run->result().value());
+        EXPECT_FALSE(pool.getSDPoolAll().agent.empty());
+    }
+    expectWayOn();
+}
+
+TEST_F(SampleWorld, MasterDataShipsInsideToo) {
+    EXPECT_FALSE(pool.getSDDataVersion());
+    ASSERT_TRUE(result(loadSDJSONResource()));
+    EXPECT_FALSE(pool.getSDPoolAll().agent.empty());
+    EXPECT_THAT(pool.getSDDataVersion(), testing::Optional(testing::Not(testing::IsEmpty())));
+}
+
+TEST_F(Network, WhatCannotBeReadIsNoSuccess) {
+    for (auto [body, code] : {std::pair("[]", 8),
+                              {"null", 8},
+                              {R"({"error": "text"})", 8},
+                              {R"({"error": [{"code": 1}]})", 8},
+                              {R"({"error": {"code": "E_DB"}, "result": {"pc": {"level": 9}}})", 8},
+                              {R"({"error": {"code": {}}})", 8},
+                              {R"({"error": {"code": "15001"}})", 15001},
+                              {R"({"error": {"code": null}})", 0},
+                              {R"({"error": {}})", 0},
+                              {R"({"error": null})", 0},
+                              {"{}", 0}}) {
+        Parrot parrot(singleRPCrequest::url(), {.body = body});
+        EXPECT_EQ(result(gamerpcext::RequestRPC("any", {}, "key")).error.code, code) << body;
+    }
+    EXPECT_EQ(pool.getPlayerLevel(), 1);
+}
+
+TEST_F(Network, NullsInListsReachNobody) {
+    Parrot parrot(singleRPCrequest::url(), {.body = R"({"result": {
+        "presentboxs": {"present_items": [null], "present_lists": [null, {"present_id": "1"}],
+                        "present_char_messages": [null], "present_histories": [null]},
+        "union": {"suggest": [null], "found": [null], "our": [null], "members": [null]},
+        "info_all": {"info": [null]}, "gacha_lot": {"titles": [null]}}})"});
+    Reply reply = result(call(NetworkManager::callPresentGetList, 0));
+    for (const data::responsebody* body : {reply.get(), &std::as_const(pool).getPoolResult()}) {
+        EXPECT_EQ(body->presentboxs->present_lists.size(), 1u);
+        EXPECT_THAT(writeJson(*body), testing::Not(testing::HasSubstr("[null")));
+    }
+    EXPECT_TRUE(result(call(NetworkManager::callPresentListReceiveAll)));
+    EXPECT_TRUE(result(call(NetworkManager::callMessageListReceiveAll)));
+}
+
+TEST_F(Network, TakesTheServersTimeWhateverTheClockOnTheWallShows) {
+    std::string zone = getenv("TZ") ? getenv("TZ") : "";
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    // Summer time ends: it is half past two twice.
+    for (auto [date, time] :
+         {std::pair<const char*, double>("Sun, 27 Oct 2024 00:30:00 GMT", 1729989000),
+          {"Sun, 27 Oct 2024 01:30:00 GMT", 1729992600},
+          {"Fri, 31 Dec 9999 00:00:00 GMT", 253402214400}}) {
+        Parrot parrot(singleRPCrequest::url(), {.body = "{}", .headers = {{"Date", date}}});
+        ASSERT_TRUE(result(call(NetworkManager::callChatNow)));
+        EXPECT_NEAR(static_cast<double>(pool.getNowUnixTime()), time, 60) << date;
+    }
+    zone.empty() ? unsetenv("TZ") : setenv("TZ", zone.c_str(), 1);
+    tzset();
+}
+
+TEST_F(Network, LevelUpsWaitForEachWhoHoldsThem) {
+    addScreen<ScreenBase>(ScreenName::LevelUp, "<Screen/>");
+    addScreen<ScreenBase>(ScreenName::LeftedResult, "<Screen/>");
+    addScreen<ScreenBase>("ScreenTown", "<Screen/>");
+    screens.ChangeScreen("ScreenTown");
+    waitFor("ScreenTown");
+    pool.setNeedPlayerLevelUpView(1);
+    NetworkManager& network = NetworkManager::Instance();
+    Parrot parrot(singleRPCrequest::url(), {.body = "{}"});
+    auto isShownAfterTheReport = [&] {
+        waitFor("the report", [&] { return network.GetObservable()->isDone(); });
+        return !screens.CheckDisable(ScreenName::LevelUp);
+    };
+
+    pool.setPlayerLevelUpViewWait(true);  // as home does
+    network.sendLeftBattleResult();
+    EXPECT_FALSE(isShownAfterTheReport());
+
+    network.sendLeftBattleResult();
+    pool.setPlayerLevelUpViewWait(false);
+    pool.StackPopUpOpenWithCheck();
+    EXPECT_TRUE(screens.CheckDisable(ScreenName::LevelUp));
+    EXPECT_TRUE(isShownAfterTheReport());
+    waitFor(ScreenName::LevelUp);
 }

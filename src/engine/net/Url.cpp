@@ -1,5 +1,6 @@
 #include "engine/net/Url.h"
 
+#include <arpa/inet.h>
 #include <curl/curl.h>
 
 #include <memory>
@@ -30,7 +31,11 @@ private:
 }  // namespace
 
 bool Url::isThisDevice() const {
-    return host == "localhost" || host == "::1" || host.starts_with("127.");
+    in_addr four{};
+    in6_addr six{};
+    if (inet_pton(AF_INET, host.c_str(), &four) == 1) return ntohl(four.s_addr) >> 24 == 127;
+    if (inet_pton(AF_INET6, host.c_str(), &six) == 1) return IN6_IS_ADDR_LOOPBACK(&six);
+    return host == "localhost";
 }
 
 std::optional<Url> parseUrl(const std::string& text) {

@@ -12,7 +12,7 @@ struct Url {
     std::string port;    // empty if it isn't said
     std::string target;  // path and query
 
-    bool isThisDevice() const;
+    bool isThisDevice() const;  // "localhost" or a loopback address in numbers
 };
 
 std::optional<Url> parseUrl(const std::string& text);

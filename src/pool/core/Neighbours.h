@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/Connected.h"
+#include "base/Game.h"
 
 // What the pool asks of the features above it: Connected<ChatClient>::get().
 namespace game {
@@ -48,6 +49,16 @@ public:
 
 protected:
     ~StoreOffer() = default;
+};
+
+// The player's account in the platform's game services. False: it wasn't taken.
+class GamesAccount {
+public:
+    virtual Routine<bool> AchievementUnlock(std::string id, double progress) = 0;  // in percent
+    virtual Routine<bool> LeaderboardSendScore(std::string id, int64_t score) = 0;
+
+protected:
+    ~GamesAccount() = default;
 };
 
 class RunningBattle {

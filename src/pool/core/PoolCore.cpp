@@ -22,4 +22,9 @@ void PoolCore::SetSDPool(std::shared_ptr<const data::SD_root> sd) {
     sdpool = std::move(sd);
 }
 
+std::optional<std::vector<std::int32_t>> PoolCore::getSDDataVersion() const {
+    if (sdpool->dataversion.empty()) return std::nullopt;
+    return sdpool->dataversion;
+}
+
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <type_traits>
 #include <vector>
 
@@ -29,12 +30,15 @@ class DataPoolManager;
 // records (records/) where you use them.
 class PoolCore : public ServerClock {
 public:
+    const data::tinyresponse& getPoolAll() const { return datapool; }
     const data::responsebody& getPoolResult() const { return *datapool.result; }
     data::responsebody& getPoolResult() { return *datapool.result; }
     // The player's own record; an empty one before the login and after a return to the title.
     const data::pcrec& player() const;
     const data::SD_root& getSDPoolAll() const { return *sdpool; }
     void SetSDPool(std::shared_ptr<const data::SD_root> sd);
+    // Of the master data's tables; nothing until it has been loaded.
+    std::optional<std::vector<std::int32_t>> getSDDataVersion() const;
 
     // Lists of the pool never hold null. Who wants to keep a record beyond the next reply copies
     // the pointer.

@@ -18,7 +18,8 @@ void PopUpQueue::StackPopUpOpenWithCheck() {
 // An open pop-up is a dialog itself, so that none of the three opens over another.
 bool PopUpQueue::mayOpenLevelUpOrRaid() const {
     ScreenManager& screens = ScreenManager::Instance();
-    return !isPlayerLevelUpViewWait && screens.isLevelUpOpen() &&
+    bool isHeld = isPlayerLevelUpViewWait || mHolds.use_count() > 1;
+    return !isHeld && screens.isLevelUpOpen() &&
            screens.CheckDisable(ScreenName::DialogResultBossChallenge);
 }
 
@@ -39,14 +40,14 @@ void PopUpQueue::PlayerLevelUpOpenWithCheck() {
 
 void PopUpQueue::PlayerVipLevelUpOpenWithCheck() {
     ScreenManager& screens = ScreenManager::Instance();
-    if (mUpVipLevelValue != 0 && screens.isVipLevelUpOpen() &&
+    if (IsNeedPlayerVipLevelUpView() && !IsPlayerVipLevelUpViewWait && screens.isVipLevelUpOpen() &&
         screens.CheckDisable(ScreenName::VipLevelUp)) {
         open(ScreenName::VipLevelUp, mUpVipLevelValue);
     }
 }
 
 void PopUpQueue::RaidDiscoveryOpenWithCheck() {
-    if (RaidDiscoveryTempData && mayOpenLevelUpOrRaid()) {
+    if (getNeedRaidDiscoveryView() && mayOpenLevelUpOrRaid()) {
         open(ScreenName::RaidDiscovery, *RaidDiscoveryTempData);
     }
 }
@@ -69,6 +70,7 @@ void PopUpQueue::checkNeedVipLevelUp() {
 
 void PopUpQueue::checkRaidDiscovery(const data::raidrec& raid) {
     RaidDiscoveryTempData = std::make_shared<data::raidrec>(raid);
+    isNeedRaidDiscoveryView = true;
     mTried.erase(ScreenName::RaidDiscovery);
 }
 

@@ -26,8 +26,14 @@ public:
     void checkRaidDiscovery(const data::raidrec& raid);
 
     int getNeedPlayerLevelUpView() const { return isNeedPlayerLevelUpView; }  // levels gained
+    void setNeedPlayerLevelUpView(int levels) { isNeedPlayerLevelUpView = levels; }
+    bool IsNeedPlayerVipLevelUpView() const { return mUpVipLevelValue != 0; }
     int UpVipLevelValue() const { return mUpVipLevelValue; }
-    bool getNeedRaidDiscoveryView() const { return RaidDiscoveryTempData != nullptr; }
+    bool getNeedRaidDiscoveryView() const {
+        return isNeedRaidDiscoveryView && RaidDiscoveryTempData;
+    }
+    // Of the raid that was discovered last.
+    void setNeedRaidDiscoveryView(bool isNeeded) { isNeedRaidDiscoveryView = isNeeded; }
     // For the dialogs to call when they close: it has been seen.
     void resetNeedPlayerLevelUpView();
     void resetNeedPlayerVipLevelUpView();
@@ -36,6 +42,9 @@ public:
     // While home asks the server for its news, level-ups and raids wait.
     void setPlayerLevelUpViewWait(bool isWaiting) { isPlayerLevelUpViewWait = isWaiting; }
     bool getPlayerLevelUpViewWait() const { return isPlayerLevelUpViewWait; }
+    // For anybody else: they wait, too, for as long as a copy of this is kept.
+    [[nodiscard]] std::shared_ptr<const void> holdLevelUps() const { return mHolds; }
+    bool IsPlayerVipLevelUpViewWait = false;
 
     void forgetPlayer();
 
@@ -45,6 +54,8 @@ private:
 
     int isNeedPlayerLevelUpView = 0;  // levels gained and not yet shown
     bool isPlayerLevelUpViewWait = false;
+    const std::shared_ptr<const void> mHolds = std::make_shared<bool>();
+    bool isNeedRaidDiscoveryView = false;
     int mUpVipLevelValue = 0;  // VIP levels gained and not yet shown
     std::shared_ptr<const data::raidrec> RaidDiscoveryTempData;
     std::set<std::string> mTried;  // since the latest reply

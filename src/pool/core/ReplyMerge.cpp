@@ -30,9 +30,7 @@ public:
         for (size_t i = 0; i < pooled->size(); ++i) mPlaces.try_emplace((*pooled)[i]->_id(), i);
 
         for (const std::string& id : removals) remove(*pooled, id);
-        for (std::shared_ptr<T>& change : changes) {
-            if (change) take(*pooled, change);
-        }
+        for (std::shared_ptr<T>& change : changes) take(*pooled, change);
         std::erase(*pooled, nullptr);
     }
 
@@ -74,20 +72,39 @@ private:
     std::vector<size_t> mFreed;               // places that new records take, the last one first
 };
 
-template <class... T>
-void dropNulls(data::Records<T>&... lists) {
-    ((lists ? std::erase(*lists, nullptr) : 0), ...);
+template <class T>
+void dropFrom(std::vector<std::shared_ptr<T>>& list) {
+    std::erase(list, nullptr);
+}
+template <class T>
+void dropFrom(data::Records<T>& list) {
+    if (list) dropFrom(*list);
+}
+void dropFromAll(auto&... lists) {
+    (dropFrom(lists), ...);
 }
 
 }  // namespace
 
+void responsepool_tool_1::dropNulls(data::responsebody& body) {
+    dropFromAll(body.loginbonus_get, body.anyreward_gets, body.friendship_info, body.active_equips,
+                body.pieces, body.mission_progress, body.pvp_exchange_shop_item, body.info,
+                body.worlds, body.gamedata);
+    if (const auto& box = body.presentboxs) {
+        dropFromAll(box->present_items, box->present_lists, box->present_char_messages,
+                    box->present_histories);
+    }
+    if (const auto& guilds = body.union_)
+        dropFromAll(guilds->suggest, guilds->found, guilds->our, guilds->members);
+    if (body.info_all) dropFrom(body.info_all->info);
+    if (body.gacha_lot) dropFrom(body.gacha_lot->titles);
+    body.eachFamily([](auto& whole, auto& modified, auto&) { dropFromAll(whole, modified); });
+}
+
 void responsepool_tool_1::commit_DP_difference(data::responsebody& body) {
-    dropNulls(body.loginbonus_get, body.anyreward_gets, body.friendship_info, body.active_equips,
-              body.pieces, body.mission_progress, body.pvp_exchange_shop_item, body.info,
-              body.worlds, body.gamedata);
+    dropNulls(body);
     body.eachFamily([]<class T>(data::Records<T>& pooled, data::Records<T>& modified,
                                 std::optional<std::vector<std::string>>& deleted) {
-        dropNulls(pooled);
         dp_updater<T>().commit_series(pooled, modified, deleted);
     });
 }

@@ -10,6 +10,8 @@ public:
     // Every family: removes those of "_deleted", replaces or adds those of "_modified", and empties
     // both lists.
     static void commit_DP_difference(data::responsebody& body);
+    // Where a server has written null for a record, no list holds it afterwards.
+    static void dropNulls(data::responsebody& body);
 };
 
 }  // namespace game

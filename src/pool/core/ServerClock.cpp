@@ -6,20 +6,22 @@ namespace game {
 
 using namespace std::chrono;
 
-void ServerClock::SetDiffTime(DateTime serverTime) {
-    mDiff = deviceClock() - system_clock::from_time_t(UtilityTime::GetUnixTime(serverTime));
+sys_time<TimeSpan> ServerClock::deviceTime() const {
+    return round<milliseconds>(deviceClock());
+}
+
+void ServerClock::SetDiffTime(int64_t serverTime) {
+    mDiff = deviceTime().time_since_epoch() - std::chrono::seconds(serverTime);
 }
 
 DateTime ServerClock::getNowTime() const {
-    auto now = round<milliseconds>(deviceClock() - mDiff);
+    auto now = deviceTime() - mDiff;
     auto second = floor<std::chrono::seconds>(now);
     return UtilityTime::GetDateTime(second.time_since_epoch().count()) + (now - second);
 }
 
 int64_t ServerClock::getNowUnixTime() const {
-    return floor<std::chrono::seconds>(round<milliseconds>(deviceClock() - mDiff))
-        .time_since_epoch()
-        .count();
+    return floor<std::chrono::seconds>(deviceTime() - mDiff).time_since_epoch().count();
 }
 
 int64_t ServerClock::getTicks(DateTime time) {

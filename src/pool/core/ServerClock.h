@@ -16,8 +16,8 @@ public:
     std::function<std::chrono::system_clock::time_point()> deviceClock =
         std::chrono::system_clock::now;
 
-    void SetDiffTime(DateTime serverTime);  // what the server's clock shows now
-    double DiffSecondTime() const {         // by how much this device is ahead
+    void SetDiffTime(int64_t serverTime);  // what the server's clock shows now, in Unix seconds
+    double DiffSecondTime() const {        // by how much this device is ahead
         return std::chrono::duration<double>(mDiff).count();
     }
 
@@ -36,7 +36,10 @@ public:
     }
 
 private:
-    std::chrono::system_clock::duration mDiff{};
+    // Milliseconds hold any year that a server may name; the device clock's own unit doesn't.
+    std::chrono::sys_time<TimeSpan> deviceTime() const;
+
+    TimeSpan mDiff{};
 };
 
 }  // namespace game

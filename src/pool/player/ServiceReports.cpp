@@ -5,6 +5,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "base/device/Services.h"
+#include "pool/core/Neighbours.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
@@ -13,27 +14,37 @@
 namespace game {
 namespace {
 
-Routine<> sendScores(GameServices& games, int32_t level, int32_t characters) {
-    const auto& boards = BuildSettings::get().leaderboards;
-    if (level >= 1) co_await games.reportScore(boards.playerLevel, level);
-    if (characters >= 1) co_await games.reportScore(boards.characterCount, characters);
+Routine<> sendScores(GamesAccount& games, int32_t level, int32_t characters) {
+    if (level >= 1)
+        co_await games.LeaderboardSendScore(ServiceReports::LEADERBOARD_ID_PLAYERLEVEL(), level);
+    if (characters >= 1)
+        co_await games.LeaderboardSendScore(ServiceReports::LEADERBOARD_ID_VESSAMORCOUNT(),
+                                            characters);
 }
 
-Routine<> sendAchievements(GameServices& games, std::vector<std::string> ids) {
-    for (const std::string& id : ids) co_await games.reportAchievement(id, 100);
+Routine<> sendAchievements(GamesAccount& games, std::vector<std::string> ids) {
+    for (const std::string& id : ids) co_await games.AchievementUnlock(id, 100);
 }
 
 }  // namespace
 
+const std::string& ServiceReports::LEADERBOARD_ID_PLAYERLEVEL() {
+    return BuildSettings::get().leaderboards.playerLevel;
+}
+const std::string& ServiceReports::LEADERBOARD_ID_VESSAMORCOUNT() {
+    return BuildSettings::get().leaderboards.characterCount;
+}
+
 void ServiceReports::SendLeaderboard() {
-    if (!platformServices()) return;
-    start(mReports,
-          sendScores(platformServices()->games, all().getPlayerLevel(), all().getVessamorCount()));
+    if (auto* games = Connected<GamesAccount>::find()) {
+        start(mReports, sendScores(*games, all().getPlayerLevel(), all().getVessamorCount()));
+    }
 }
 
 void ServiceReports::SendAchivementList(std::vector<std::string> ids) {
-    if (platformServices())
-        start(mReports, sendAchievements(platformServices()->games, std::move(ids)));
+    if (auto* games = Connected<GamesAccount>::find()) {
+        start(mReports, sendAchievements(*games, std::move(ids)));
+    }
 }
 
 std::vector<std::string> ServiceReports::clearedBossAchievements() const {

@@ -14,6 +14,8 @@ class ServiceReports : public virtual PoolCore {
 public:
     // The player's level, and how many characters she has.
     void SendLeaderboard();
+    static const std::string& LEADERBOARD_ID_PLAYERLEVEL();
+    static const std::string& LEADERBOARD_ID_VESSAMORCOUNT();
     // One achievement for each boss of a list that has been beaten.
     int32_t checkClearAchivement_BossWinCount() const;
     void checkClearAchivement_BossWin();

@@ -21,15 +21,14 @@ std::string nameOf(RENEKITYPE network) {
 
 void DialogSNSRenkei::OnEnabledScreen() {
     ClosableDialog::OnEnabledScreen();
-    button_Twitter->onClick(shown(), [this] {
-        mWork.clear();
-        start(mWork, rendou(RENEKITYPE_TWITTER));
-    });
-    button_Line->onClick(shown(), [this] {
-        mWork.clear();
-        start(mWork, rendou(RENEKITYPE_LINE));
-    });
+    button_Twitter->onClick(shown(), [this] { OnTwitterRendou(); });
+    button_Line->onClick(shown(), [this] { OnLineRendou(); });
     UpdateView();
+}
+
+void DialogSNSRenkei::begin(RENEKITYPE network) {
+    mWork.clear();
+    start(mWork, rendou(network));
 }
 
 void DialogSNSRenkei::UpdateView() {
@@ -48,11 +47,11 @@ Routine<> DialogSNSRenkei::rendou(RENEKITYPE network) {
                                                         : "DIALOG_TWITTERRENKEI";
     bool isSure = co_await ask(question);
     if (!isSure) co_return;
-    Routine<> change = isLinked ? disjoin(network) : join(network);
+    Routine<> change = isLinked ? disjoin(network) : sendJoin(network);
     co_await std::move(change);
 }
 
-Routine<> DialogSNSRenkei::join(RENEKITYPE network) {
+Routine<> DialogSNSRenkei::sendJoin(RENEKITYPE network) {
     auto account = co_await logInTo(network);
     if (!account) co_return;
     Reply reply = co_await callAbout(*account, NetworkManager::callSNSJoin);

@@ -14,10 +14,15 @@ public:
     void OnEnabledScreen() override;
     void OnDisableScreen() override { mWork.clear(); }
 
-private:
     void UpdateView();
+    // They link, or take the link back.
+    void OnTwitterRendou() { begin(RENEKITYPE_TWITTER); }
+    void OnLineRendou() { begin(RENEKITYPE_LINE); }
+
+private:
+    void begin(RENEKITYPE network);
     Routine<> rendou(RENEKITYPE network);
-    Routine<> join(RENEKITYPE network);
+    Routine<> sendJoin(RENEKITYPE network);
     Routine<> disjoin(RENEKITYPE network);
 
     CustomButton *button_Twitter, *button_Line;

@@ -32,13 +32,28 @@ void DialogSNSRenkeiTakeOver::OnEnabledScreen() {
     });
 }
 
+void DialogSNSRenkeiTakeOver::OnDisableScreen() {
+    mWork.clear();
+    mAccount.reset();
+}
+
+void DialogSNSRenkeiTakeOver::UpdateView() {
+    mWork.clear();
+    start(mWork, sendTakeOver());
+}
+
 Routine<> DialogSNSRenkeiTakeOver::takeOver(RENEKITYPE network) {
-    auto account = co_await logInTo(network);
-    if (!account) co_return;
+    mAccount = co_await logInTo(network);
+    renkeitype = network;
+    co_await sendTakeOver();
+}
+
+Routine<> DialogSNSRenkeiTakeOver::sendTakeOver() {
+    if (!mAccount) co_return;
     singleRPCrequest::ClearSession(deviceId());
-    Reply reply = co_await callAbout(*account, NetworkManager::callSNSTakeOver);
+    Reply reply = co_await callAbout(*mAccount, NetworkManager::callSNSTakeOver);
     if (!reply) co_return;
-    publish(DialogWayToStartChoiceEvent{network});
+    publish(DialogWayToStartChoiceEvent{renkeitype});
     close();
     ScreenManager::Instance().AddDialog(ScreenName::DialogMultipurpose,
                                         DialogMultipurposeParam("DIALOG_DATATAKEOVERFINISH"));

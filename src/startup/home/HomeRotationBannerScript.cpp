@@ -14,10 +14,6 @@ namespace {
 
 constexpr float kAutoScrollInterval = 3, kScrollTime = 0.3f;
 
-void slideSound() {
-    MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::BANNERSLIDE);
-}
-
 // Where something waits for the player.
 SHOP_CATEGORY shopTab() {
     const DataPoolManager& pool = DataPoolManager::Instance();
@@ -96,8 +92,12 @@ void HomeRotationBannerCurrentPositionMarkerManager::UpdateMarker(int current) {
 
 void HomeRotationBannerScript::Initialize() {
     DataListSet();
-    Controller().OnItemChanged([this](int i) { postionMarker->UpdateMarker(i); });
-    Controller().OnManualSnapScroll(slideSound);
+    Controller().OnItemChanged([this](int i) { onitemchange(i); });
+    Controller().OnManualSnapScroll(onSnapScroll);
+}
+
+void HomeRotationBannerScript::onSnapScroll() {
+    MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::BANNERSLIDE);
 }
 
 void HomeRotationBannerScript::DataListSet() {
@@ -115,7 +115,7 @@ void HomeRotationBannerScript::AutoScrollSetting(bool isOn) {
 }
 
 void HomeRotationBannerScript::OnScrollButton(int vec) {
-    slideSound();
+    onSnapScroll();
     Controller().ScrollTo(Controller().getSelectindex(static_cast<float>(vec)), kScrollTime);
 }
 

@@ -64,12 +64,14 @@ public:
     Ref<HomeRotationBannerCurrentPositionMarkerManager> postionMarker;
 
     void Initialize();
+    void DataListSet();
     void AutoScrollSetting(bool isOn);
+    void LoopLisSetting(bool isLoop) { SetLoop(isLoop); }
     void OnScrollButton(int vec);  // -1 back, 1 on
     int ListCount() const { return getCellDataCount(); }
 
-private:
-    void DataListSet();
+    void onitemchange(int i) { postionMarker->UpdateMarker(i); }
+    static void onSnapScroll();
 };
 
 }  // namespace game

@@ -1,9 +1,14 @@
 #include "startup/home/ScreenCityHome.h"
 
+#include <strings.h>
+
 #include "base/addresses/AppDefine.h"
+#include "base/device/Services.h"
 #include "common/dialogs/HomeViewUpdateEvent.h"
+#include "engine/core/Log.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
+#include "records/replies/BattleRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/screens/SceneManager.h"
@@ -29,9 +34,8 @@ bool isTutorial() {
 
 // She never stands before an empty sky.
 Routine<> ScreenCityHome::AwakeAsync() {
-    mTown->show(AppDefine::GetResourceURL_Background(kTown));
+    showTown();
     co_await until([this] { return !mTown->isLoading(); });
-    mTown->object().get<BackgroundScaler>()->Reload();
 }
 
 void ScreenCityHome::OnEnabledScreen() {
@@ -90,7 +94,14 @@ void ScreenCityHome::HomeViewHidden() {
     RotationBannerBase->setActive(false);  // until the pop-ups have gone by
 }
 
+// A picture that couldn't be had is asked for again.
+void ScreenCityHome::showTown() {
+    mTown->show(AppDefine::GetResourceURL_Background(kTown),
+                [this] { mTown->object().get<BackgroundScaler>()->Reload(); });
+}
+
 void ScreenCityHome::HomeViewSetting() {
+    showTown();
     const DataPoolManager& pool = DataPoolManager::Instance();
     mVessamorImage->UpdateContentByPath(pool.getFavoriteVessamorGraphicPass(),
                                         [this] { mVessamorImage->object().setActive(true); });
@@ -122,6 +133,9 @@ void ScreenCityHome::showFeatures() {
                                                                    pool.getPermission_PVP());
     Feature{Btn_GuildOn, Btn_GuildOff, text_ReleaseCondition_Group}.show(
         true, pool.isGuildJoinLevel(), pool.getPermission_GROUP());
+    // The live between guilds is still to come, and has a plate that says so.
+    Btn_GvgOn->object().setActive(false);
+    Btn_GvgOff->object().setActive(false);
     bool isRaid = pool.isRaidOpen();
     Feature{Btn_RaidOn, Btn_RaidOff, text_ReleaseCondition_Raid}.show(
         isRaid, pool.isRaidBattleJoinLevel(), pool.getPermission_RAID());
@@ -144,26 +158,48 @@ Routine<> ScreenCityHome::pulseRaid() {
     }
 }
 
-struct ScreenCityHome::Marker {
-    Object* ScreenCityHome::*image;
-    bool (DataPoolManager::*isOn)() const;
-};
-const ScreenCityHome::Marker ScreenCityHome::kMarkers[] = {
-    {&ScreenCityHome::Img_Marker_Present, &DataPoolManager::isPresentMarker},
-    {&ScreenCityHome::Img_Marker_Gacha, &DataPoolManager::isGachaMarker},
-    {&ScreenCityHome::Img_Marker_Pvp, &DataPoolManager::isPvpMarker},
-    {&ScreenCityHome::Img_Marker_Shop, &DataPoolManager::isShopMarker},
-    {&ScreenCityHome::Img_Marker_Mission, &DataPoolManager::isMissionMarker},
-    {&ScreenCityHome::Img_Marker_Raid, &DataPoolManager::isRaidMarker},
-    {&ScreenCityHome::Img_Marker_Festival, &DataPoolManager::isFestivalMarker},
-    {&ScreenCityHome::Img_Marker_Notice, &DataPoolManager::isNoticeMarker},
-    {&ScreenCityHome::Img_Marker_Guild, &DataPoolManager::isGuildMarker},
-};
+void ScreenCityHome::SetMarkerStatus_Present() {
+    Img_Marker_Present->setActive(DataPoolManager::Instance().isPresentMarker());
+}
+void ScreenCityHome::SetMarkerStatus_Gacha() {
+    Img_Marker_Gacha->setActive(DataPoolManager::Instance().isGachaMarker());
+}
+void ScreenCityHome::SetMarkerStatus_Pvp() {
+    Img_Marker_Pvp->setActive(DataPoolManager::Instance().isPvpMarker());
+}
+void ScreenCityHome::SetMarkerStatus_Shop() {
+    Img_Marker_Shop->setActive(DataPoolManager::Instance().isShopMarker());
+}
+void ScreenCityHome::SetMarkerStatus_Mission() {
+    Img_Marker_Mission->setActive(DataPoolManager::Instance().isMissionMarker());
+}
+void ScreenCityHome::SetMarkerStatus_Raid() {
+    Img_Marker_Raid->setActive(DataPoolManager::Instance().isRaidMarker());
+}
+void ScreenCityHome::SetMarkerStatus_Festival() {
+    Img_Marker_Festival->setActive(DataPoolManager::Instance().isFestivalMarker());
+}
+void ScreenCityHome::SetMarkerStatus_Gvg() {
+    Img_Marker_Gvg->setActive(false);
+}
+void ScreenCityHome::SetMarkerStatus_Notice() {
+    Img_Marker_Notice->setActive(DataPoolManager::Instance().isNoticeMarker());
+}
+void ScreenCityHome::SetMarkerStatus_Guild() {
+    Img_Marker_Guild->setActive(DataPoolManager::Instance().isGuildMarker());
+}
 
 void ScreenCityHome::showMarkers() {
-    for (const Marker& marker : kMarkers) {
-        (this->*marker.image)->setActive((DataPoolManager::Instance().*marker.isOn)());
-    }
+    SetMarkerStatus_Present();
+    SetMarkerStatus_Gacha();
+    SetMarkerStatus_Pvp();
+    SetMarkerStatus_Shop();
+    SetMarkerStatus_Mission();
+    SetMarkerStatus_Raid();
+    SetMarkerStatus_Festival();
+    SetMarkerStatus_Gvg();
+    SetMarkerStatus_Notice();
+    SetMarkerStatus_Guild();
 }
 
 // Banners, and the line that runs through.
@@ -195,7 +231,7 @@ void ScreenCityHome::bindButtons() {
         {Btn_Gacha, ScreenName::Gacha},          {Btn_PvpOn, ScreenName::PvpTop},
         {Btn_RaidOn, ScreenName::RaidBattleTop}, {Btn_FestivalOn, ScreenName::Festival},
         {Btn_Mission, ScreenName::Mission},      {Btn_DailyMission, ScreenName::Mission},
-        {Btn_GuildOn, ScreenName::Guild},
+        {Btn_GuildOn, ScreenName::Guild},        {Btn_GvgOn, ScreenName::GvgTop},
     };
     for (auto [button, id] : screens) {
         button->onClick(shown(), [id = id] { ScreenManager::Instance().ChangeScreen(id); });
@@ -220,6 +256,23 @@ void ScreenCityHome::openShop() {
         if (DataPoolManager::Instance().isMarkerShopTabButton(one)) shelf = one;
     }
     ScreenManager::Instance().ChangeScreen(ScreenName::Shop, shelf);
+}
+
+void ScreenCityHome::QuestSelectButtonEvent() {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    const auto& battle = pool.getBattleData();
+    int area = battle ? pool.getAreaIdByStageId(battle->stage_id) : 0;
+    ScreenManager::Instance().ChangeScreen(ScreenName::BattleStageSelect, area);
+}
+
+void ScreenCityHome::Link(const std::string& url) {
+    // Any other kind of address could open a file, or start another program.
+    constexpr std::string_view kSchemes[] = {"http://", "https://", "mailto:"};
+    bool isAllowed = std::ranges::any_of(kSchemes, [&](std::string_view scheme) {
+        return strncasecmp(url.c_str(), scheme.data(), scheme.size()) == 0;
+    });
+    auto* services = platformServices();
+    if (!isAllowed || !services || !services->browser.open(url)) logError("a link can't be opened");
 }
 
 }  // namespace game

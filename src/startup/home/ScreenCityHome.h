@@ -21,11 +21,26 @@ public:
     void OnBackKey() override;
 
     void UpdateView();
+    static void LevelUpOpen();
+    static void OpenNotice();
+    static void QuestSelectButtonEvent();  // to the stages, at the area of the present battle
+    static void Link(
+        const std::string& url);  // in the device's browser: http, https and mailto only
+
+    // Each sets one marker as the pool has it.
+    void SetMarkerStatus_Present();
+    void SetMarkerStatus_Gacha();
+    void SetMarkerStatus_Pvp();
+    void SetMarkerStatus_Shop();
+    void SetMarkerStatus_Mission();
+    void SetMarkerStatus_Raid();
+    void SetMarkerStatus_Festival();
+    void SetMarkerStatus_Gvg();
+    void SetMarkerStatus_Notice();
+    void SetMarkerStatus_Guild();
     void SetMarkerStatus_Raid(bool isOn) { Img_Marker_Raid->setActive(isOn); }
 
 private:
-    struct Marker;
-    static const Marker kMarkers[];
     struct Feature;
     class BonusStage;
 
@@ -36,6 +51,7 @@ private:
     // What shows
     void HomeViewHidden();
     void HomeViewSetting();
+    void showTown();
     void showFeatures();
     void showMarkers();
     void showNews();
@@ -44,8 +60,6 @@ private:
     // The pop-ups (HomePopUps.cpp)
     Routine<> ViewInformationAsync();
     Routine<> showLoginNews();
-    void LevelUpOpen();
-    static void OpenNotice();
 
     // What can be tapped
     void bindButtons();
@@ -57,10 +71,11 @@ private:
     TapVoiceSoundPlayObject* mVessamorTapVoice;
     Object* obj_LoadingHidden;
     CustomButton *Btn_Present, *Btn_Notice, *Btn_Gacha, *Btn_Mission, *Btn_Shop, *Btn_PvpOn,
-        *Btn_PvpOff, *Btn_GuildOn, *Btn_GuildOff, *Btn_RaidOn, *Btn_RaidOff, *Btn_FestivalOn,
-        *Btn_FestivalOff, *Btn_Omikuji, *Btn_DailyMission, *Btn_ChargeSale;
+        *Btn_PvpOff, *Btn_GuildOn, *Btn_GuildOff, *Btn_GvgOn, *Btn_GvgOff, *Btn_RaidOn,
+        *Btn_RaidOff, *Btn_FestivalOn, *Btn_FestivalOff, *Btn_Omikuji, *Btn_DailyMission,
+        *Btn_ChargeSale;
     Object *Img_Marker_Notice, *Img_Marker_Present, *Img_Marker_Mission, *Img_Marker_Pvp,
-        *Img_Marker_Shop, *Img_Marker_Gacha, *Img_Marker_Guild, *Img_Marker_Raid,
+        *Img_Marker_Shop, *Img_Marker_Gacha, *Img_Marker_Gvg, *Img_Marker_Guild, *Img_Marker_Raid,
         *Img_Marker_Festival;
     Label *text_ReleaseCondition_Pvp, *text_ReleaseCondition_Group, *text_ReleaseCondition_Raid,
         *text_ReleaseCondition_Festival;
@@ -71,13 +86,14 @@ private:
     HomeTelopNewsScript* NewsTelop;
     WIDGETS(header, mTown, mVessamorImage, mVessamorTapVoice, obj_LoadingHidden, Btn_Present,
             Btn_Notice, Btn_Gacha, Btn_Mission, Btn_Shop, Btn_PvpOn, Btn_PvpOff, Btn_GuildOn,
-            Btn_GuildOff, Btn_RaidOn, Btn_RaidOff, Btn_FestivalOn, Btn_FestivalOff, Btn_Omikuji,
-            Btn_DailyMission, Btn_ChargeSale, Img_Marker_Notice, Img_Marker_Present,
-            Img_Marker_Mission, Img_Marker_Pvp, Img_Marker_Shop, Img_Marker_Gacha, Img_Marker_Guild,
-            Img_Marker_Raid, Img_Marker_Festival, text_ReleaseCondition_Pvp,
-            text_ReleaseCondition_Group, text_ReleaseCondition_Raid, text_ReleaseCondition_Festival,
-            raidEffect_, RotationBannerBase, RotationBanner, Btn_RotationBanner_L,
-            Btn_RotationBanner_R, NewsTelop)
+            Btn_GuildOff, Btn_GvgOn, Btn_GvgOff, Btn_RaidOn, Btn_RaidOff, Btn_FestivalOn,
+            Btn_FestivalOff, Btn_Omikuji, Btn_DailyMission, Btn_ChargeSale, Img_Marker_Notice,
+            Img_Marker_Present, Img_Marker_Mission, Img_Marker_Pvp, Img_Marker_Shop,
+            Img_Marker_Gacha, Img_Marker_Gvg, Img_Marker_Guild, Img_Marker_Raid,
+            Img_Marker_Festival, text_ReleaseCondition_Pvp, text_ReleaseCondition_Group,
+            text_ReleaseCondition_Raid, text_ReleaseCondition_Festival, raidEffect_,
+            RotationBannerBase, RotationBanner, Btn_RotationBanner_L, Btn_RotationBanner_R,
+            NewsTelop)
 
     bool islogin = true;         // until the news of the login have been shown
     bool isBackKeyLock = false;  // while it is arriving

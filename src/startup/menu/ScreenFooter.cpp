@@ -54,12 +54,12 @@ void ScreenFooter::OnEnabledScreen() {
 
 // --- the menus ---
 
-void ScreenFooter::SetMenu(FooterEvent::MENU menu) {
+void ScreenFooter::SetMenu(MENU menu) {
     mMenu = menu;
     togglegroup->SetToggleOn(menu);
 }
 
-void ScreenFooter::selectMenu(FooterEvent::MENU menu) {
+void ScreenFooter::selectMenu(MENU menu) {
     auto* footer = ScreenManager::Instance().GetScreen<ScreenFooter>(ScreenName::Footer);
     if (footer) footer->SetMenu(menu);
 }
@@ -158,11 +158,11 @@ void ScreenFooter::FooterEventReceive(const FooterEvent& event) {
 void ScreenFooter::UpdateCaution(size_t menu) {
     bool isNew = !TutorialCityManager::Instance().isTutorial();
     if (isNew && menu == FooterEvent::CHAT) SetChatCautionType();
-    cautions[menu]->setActive(isNew);
+    cautions.at(menu)->setActive(isNew);
 }
 
 void ScreenFooter::ResetCaution(size_t menu) {
-    cautions[menu]->setActive(false);
+    cautions.at(menu)->setActive(false);
 }
 
 // Which room the news is from: the closest one counts.

@@ -13,23 +13,38 @@ namespace game {
 // what is new behind each.
 class ScreenFooter : public ScreenBase {
 public:
+    using FooterEvent = game::FooterEvent;  // the pool's, which stands below the footer
+    using MENU = FooterEvent::MENU;
+    using enum MENU;
+    enum {
+        FOOTERMENUBTNID_TOP,
+        FOOTERMENUBTNID_QUEST,
+        FOOTERMENUBTNID_JINEI,
+        FOOTERMENUBTNID_LESSON,
+        FOOTERMENUBTNID_SOUKO,
+        FOOTERMENUBTNID_CHAT,
+        FOOTERMENUBTNID_ETC
+    };
     static constexpr size_t kMenus = 7;
+    static constexpr MENU INITMENU = TOP;
 
     void Initialize() override;
     void OnEnabledScreen() override;
 
     // A main screen says which menu it belongs to.
-    void SetMenu(FooterEvent::MENU menu);
+    void SetMenu(MENU menu);
     // The same for screens, which may stand without a footer.
-    static void selectMenu(FooterEvent::MENU menu);
+    static void selectMenu(MENU menu);
 
     void OnMenuClick(bool isONOFFSound);
     void OnSelectButton(size_t menu);
 
-private:
+    // The badges.
     void FooterEventReceive(const FooterEvent& event);
     void UpdateCaution(size_t menu);
     void ResetCaution(size_t menu);
+
+private:
     void SetChatCautionType();
     void settle();
     Routine<> slide();
@@ -49,8 +64,8 @@ private:
             chat_caution_Personal, questRotation, footerButtonGroup)
 
     Ref<WindowAnimationBase> mOpening, mClosing;
-    bool isHide = true;               // the panel is closed
-    size_t mMenu = FooterEvent::TOP;  // whose screen shows
+    bool isHide = true;       // the panel is closed
+    size_t mMenu = INITMENU;  // whose screen shows
 };
 
 }  // namespace game

@@ -7,9 +7,9 @@ namespace game {
 void DialogGooglePlayGameSelect::OnEnabledScreen() {
     ClosableDialog::OnEnabledScreen();
     mButtonAchievements->onClick(
-        shown(), [this] { start(shown(), GooglePlayGameManager::ShowAchievements()); });
+        shown(), [this] { start(shown(), GooglePlayGameManager::Instance().ShowAchievements()); });
     mButtonLeaderboard->onClick(
-        shown(), [this] { start(shown(), GooglePlayGameManager::ShowLeaderboard()); });
+        shown(), [this] { start(shown(), GooglePlayGameManager::Instance().ShowLeaderboard()); });
 }
 
 }  // namespace game

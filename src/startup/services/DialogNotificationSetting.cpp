@@ -5,11 +5,18 @@
 
 namespace game {
 
-void NotificationSettingListCell::UpdateContent(const SettingSwitch& setting) {
+void NotificationSettingListCell::UpdateContent(const NotificationSettingListCellData& setting) {
     mTextName->setText(setting.name);
-    mToggle->setOn(setting.selected == 1, false);
+    mToggle->setOn(setting.isSelected, false);
     mTaps.clear();
     mButtonSelect->onClick(mTaps, [id = setting.ID] { publish(NotificationSettingEvent{id}); });
+}
+
+void NotificationSettingList::DataListUpdateAll(const std::vector<SettingSwitch>& settings) {
+    std::vector<NotificationSettingListCellData> cells;
+    for (const SettingSwitch& setting : settings)
+        cells.push_back({setting.name, setting.ID, setting.selected == 1});
+    SetUpScroll(std::move(cells));
 }
 
 void DialogNotificationSetting::OnEnabledScreen() {
@@ -19,14 +26,14 @@ void DialogNotificationSetting::OnEnabledScreen() {
     receive<NotificationSettingEvent>(shown(),
                                       [this](const auto& event) { ChangeSetting(event.ID); });
     mSettings = DataPoolManager::Instance().getNotificationSettingList();
-    mSettingList->SetUpScroll(mSettings);
+    mSettingList->DataListUpdateAll(mSettings);
 }
 
 void DialogNotificationSetting::ChangeSetting(int id) {
     for (SettingSwitch& setting : mSettings) {
         if (setting.ID == id) setting.selected = !setting.selected;
     }
-    mSettingList->SetUpScroll(mSettings);
+    mSettingList->DataListUpdateAll(mSettings);
 }
 
 void DialogNotificationSetting::SendChangeSetting() {

@@ -13,9 +13,15 @@ struct NotificationSettingEvent {
     int ID = 0;
 };
 
-class NotificationSettingListCell : public QmrListViewCell<SettingSwitch> {
+struct NotificationSettingListCellData {
+    std::string name;
+    int ID = 0;
+    bool isSelected = false;
+};
+
+class NotificationSettingListCell : public QmrListViewCell<NotificationSettingListCellData> {
 public:
-    void UpdateContent(const SettingSwitch& setting) override;
+    void UpdateContent(const NotificationSettingListCellData& setting) override;
 
 private:
     CustomButton* mButtonSelect;
@@ -25,17 +31,20 @@ private:
     Bag mTaps;
 };
 
-using NotificationSettingList = QmrListView<SettingSwitch>;
+class NotificationSettingList : public QmrListView<NotificationSettingListCellData> {
+public:
+    void DataListUpdateAll(const std::vector<SettingSwitch>& settings);
+};
 
 // Lets the player choose of what the device reminds her. It is kept when she decides.
 class DialogNotificationSetting : public ClosableDialog {
 public:
     void OnEnabledScreen() override;
 
-private:
     void ChangeSetting(int id);
     void SendChangeSetting();
 
+private:
     CustomButton *mButtonBack, *mButtonDecide;
     NotificationSettingList* mSettingList;
     WIDGETS(mButtonBack, mButtonDecide, mSettingList)

@@ -7,9 +7,13 @@ namespace game {
 Routine<bool> FireBaseSDKManager::Init() {
     auto* services = platformServices();
     if (sIsStarted || !services) co_return sIsStarted;
-    sIsStarted = co_await services->push.start();
-    if (sIsStarted) services->push.subscribe("/topics/all");
+    if (co_await services->push.start()) OnCompleteInitialize();
     co_return sIsStarted;
+}
+
+void FireBaseSDKManager::OnCompleteInitialize() {
+    platformServices()->push.subscribe("/topics/all");
+    sIsStarted = true;
 }
 
 }  // namespace game

@@ -10,6 +10,8 @@ public:
     static Routine<bool> Init();  // false: this device can't; the next start-up tries again
 
 private:
+    static void OnCompleteInitialize();
+
     static inline bool sIsStarted = false;
 };
 

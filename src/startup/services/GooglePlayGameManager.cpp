@@ -3,35 +3,36 @@
 #include "base/device/Services.h"
 
 namespace game {
-namespace {
 
-GameServices* games() {
-    auto* services = platformServices();
-    return services ? &services->games : nullptr;
+void GooglePlayGameManager::Init() {
+    if (auto* services = platformServices()) mGames = &services->games;
 }
-
-Routine<> show(void (GameServices::*view)()) {
-    bool isSignedIn = GooglePlayGameManager::IsLogined();
-    if (!isSignedIn) isSignedIn = co_await GooglePlayGameManager::Login();
-    if (isSignedIn) (games()->*view)();
-}
-
-}  // namespace
 
 Routine<bool> GooglePlayGameManager::Login() {
-    bool isSignedIn = false;
-    if (games()) isSignedIn = co_await games()->signIn();
-    co_return isSignedIn;
+    if (!mGames) co_return false;
+    co_return co_await mGames->signIn();
 }
 
-bool GooglePlayGameManager::IsLogined() {
-    return games() && games()->isSignedIn();
+void GooglePlayGameManager::Logout() {
+    if (mGames) mGames->signOut();
 }
-Routine<> GooglePlayGameManager::ShowAchievements() {
-    return show(&GameServices::showAchievements);
+
+bool GooglePlayGameManager::IsLogined() const {
+    return mGames && mGames->isSignedIn();
 }
-Routine<> GooglePlayGameManager::ShowLeaderboard() {
-    return show(&GameServices::showLeaderboards);
+
+Routine<bool> GooglePlayGameManager::AchievementUnlock(std::string id, double progress) {
+    if (!mGames) co_return false;
+    co_return co_await mGames->reportAchievement(std::move(id), progress);
+}
+
+Routine<bool> GooglePlayGameManager::LeaderboardSendScore(std::string id, int64_t score) {
+    if (!mGames) co_return false;
+    co_return co_await mGames->reportScore(std::move(id), score);
+}
+
+Routine<> GooglePlayGameManager::show(void (GameServices::*view)()) {
+    if (IsLogined() || co_await Login()) (mGames->*view)();
 }
 
 }  // namespace game

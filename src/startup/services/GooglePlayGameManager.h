@@ -1,18 +1,33 @@
 #pragma once
 
-#include "base/Game.h"
+#include "base/SingletonComponent.h"
+#include "engine/platform/services/GameServices.h"
+#include "pool/core/Neighbours.h"
 
 namespace game {
 
-// The player's account in the platform's game services. What the player achieves is reported there
-// by the pool; see ServiceReports.
-class GooglePlayGameManager {
+// The player's account in the platform's game services, to which the pool reports what she
+// achieves.
+class GooglePlayGameManager : public SingletonComponent<GooglePlayGameManager>,
+                              public GamesAccount {
 public:
-    static Routine<bool> Login();
-    static bool IsLogined();
+    void Init();  // at the title; until then nobody is signed in, and nothing is reported
+
+    Routine<bool> Login();
+    void Logout();
+    bool IsLogined() const;
+
+    Routine<bool> AchievementUnlock(std::string id, double progress) override;
+    Routine<bool> LeaderboardSendScore(std::string id, int64_t score) override;
+
     // Signs in first, if need be; without that there is nothing to see.
-    static Routine<> ShowAchievements();
-    static Routine<> ShowLeaderboard();
+    Routine<> ShowAchievements() { return show(&GameServices::showAchievements); }
+    Routine<> ShowLeaderboard() { return show(&GameServices::showLeaderboards); }
+
+private:
+    Routine<> show(void (GameServices::*view)());
+
+    GameServices* mGames = nullptr;
 };
 
 }  // namespace game

@@ -63,8 +63,17 @@ void LocalNotificationManager::initialize() {
         Setting::SaveLocalNotificationFirstAccessFlag(1);
     }
     Platform& platform = Ui::get().platform;
-    platform.paused.on(life(), [this] { ApplicationToBackground(); });
-    platform.resumed.on(life(), [&notifications] { notifications.cancelAll(); });
+    platform.paused.on(life(), [this] { OnApplicationPause(true); });
+    platform.resumed.on(life(), [this] { OnApplicationPause(false); });
+}
+
+void LocalNotificationManager::OnApplicationPause(bool isPaused) {
+    if (!mIsInitialized) return;
+    if (isPaused) {
+        ApplicationToBackground();
+    } else {
+        platformServices()->notifications.cancelAll();
+    }
 }
 
 void LocalNotificationManager::ApplicationToBackground() {

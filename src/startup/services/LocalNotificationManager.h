@@ -9,6 +9,7 @@ namespace game {
 class LocalNotificationManager : public SingletonComponent<LocalNotificationManager> {
 public:
     void initialize();  // acts once
+    void OnApplicationPause(bool isPaused);
 
 private:
     void ApplicationToBackground();

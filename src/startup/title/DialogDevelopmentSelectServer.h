@@ -1,7 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <vector>
 
+#include "engine/records/Fields.h"
 #include "shell/screens/ScreenBase.h"
 
 namespace game {
@@ -11,7 +14,19 @@ namespace game {
 class DialogDevelopmentSelectServer : public ScreenBase {
 public:
     using Then = std::function<void()>;
+    struct ServerParam {
+        std::string name, versionjsonurl;
+        FIELDS(name, versionjsonurl)
+    };
+    struct ServerParams {
+        std::vector<ServerParam> Items;
+        FIELDS(Items)
+    };
+
     void OnEnabledScreen() override;
+    // Of a text that ships inside the program, named without its ".txt". None if it can't be read.
+    static ServerParams getServerParams(const std::string& path);
+    void OnSelectedServer();
 };
 
 }  // namespace game

@@ -6,13 +6,17 @@
 namespace game {
 
 void DialogRuleAgreement::OnEnabledScreen() {
-    button_Close->onFirstClick(shown(), [this] { answer(false); });
-    mButtonNo->onFirstClick(shown(), [this] { answer(false); });
-    mButtonYes->onFirstClick(shown(), [this] { answer(true); });
+    button_Close->onFirstClick(shown(), [this] { OnCancel(); });
+    mButtonNo->onFirstClick(shown(), [this] { OnCancel(); });
+    mButtonYes->onFirstClick(shown(), [this] { OnNext(); });
     mButtonRule->onClick(shown(), [] { ScreenManager::Instance().AddDialog("DialogRule"); });
-    mToggleAgree->onChange(shown(), [this](bool isOn) { mButtonYes->setInteractable(isOn); });
-    mToggleAgree->setOn(false, false);
-    mButtonYes->setInteractable(false);
+    mToggleAgree->onChange(shown(), [this](bool isOn) { UpdateView(isOn); });
+    UpdateView(false);
+}
+
+void DialogRuleAgreement::UpdateView(bool isAgree) {
+    mToggleAgree->setOn(isAgree, false);
+    mButtonYes->setInteractable(isAgree);
 }
 
 void DialogRuleAgreement::answer(bool isAgreed) {

@@ -8,7 +8,11 @@ namespace game {
 class DialogRuleAgreement : public ScreenBase {
 public:
     void OnEnabledScreen() override;
-    void OnBackKey() override { answer(false); }
+    void OnBackKey() override { OnCancel(); }
+
+    void OnNext() { answer(true); }
+    void OnCancel() { answer(false); }
+    void UpdateView(bool isAgree);  // she can go on only with the box ticked
 
 private:
     void answer(bool isAgreed);

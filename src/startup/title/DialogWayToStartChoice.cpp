@@ -6,12 +6,17 @@
 namespace game {
 
 void DialogWayToStartChoice::OnEnabledScreen() {
-    mButtonStart->onFirstClick(shown(), [this] {
-        publish(DialogWayToStartChoiceEvent{});
-        ScreenManager::Instance().RemoveScreen(ScreenID);
-    });
-    mButtonTakeOver->onClick(
-        shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::DialogSNSRenkeiTakeOver); });
+    mButtonStart->onFirstClick(shown(), [this] { OnButtonStart(); });
+    mButtonTakeOver->onClick(shown(), OnButtonTakeOver);
+}
+
+void DialogWayToStartChoice::OnButtonStart() {
+    publish(DialogWayToStartChoiceEvent{});
+    ScreenManager::Instance().RemoveScreen(ScreenID);
+}
+
+void DialogWayToStartChoice::OnButtonTakeOver() {
+    ScreenManager::Instance().AddDialog(ScreenName::DialogSNSRenkeiTakeOver);
 }
 
 }  // namespace game

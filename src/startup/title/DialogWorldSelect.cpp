@@ -11,12 +11,34 @@ void WorldListCell::UpdateContent(const WorldListCellData& world) {
     mSelected->setActive(world.isSelected);
     mNew->setActive(world.isNew);
     mTaps.clear();
-    mButtonSelect->onClick(
-        mTaps, [id = world.worldID] { publish(DialogWorldSelectRefreshViewEvent{id}); });
+    mWorldID = world.worldID;
+    mButtonSelect->onClick(mTaps, [this] { OnSelect(); });
+}
+
+void WorldList::showWorlds(int tab, const auto& worlds) {
+    int chosen = DataPoolManager::Instance().getWorldIDTemp();
+    std::vector<WorldListCellData> cells;
+    for (const auto& world : worlds) {
+        cells.push_back({world->id == chosen, world->newer != 0, world->name, world->id});
+    }
+    if (emptyBackground) emptyBackground->setActive(cells.empty());
+    if (std::exchange(selecttab, tab) != tab) Controller().ResetCurrentScrollPosition(0);
+    SetUpScroll(std::move(cells));
+}
+
+void WorldList::DataListUpdateAll() {
+    showWorlds(DialogWorldSelect::WORLDSELECT_TAB_ALL,
+               DataPoolManager::Instance().getWorldListAll());
+}
+
+void WorldList::DataListUpdateRecent() {
+    showWorlds(DialogWorldSelect::WORLDSELECT_TAB_RECENT,
+               DataPoolManager::Instance().getWorldListRecent());
 }
 
 void DialogWorldSelect::Initialize() {
     mTabs->Initialize(WORLDSELECT_TAB_RECENT);
+    mWorldList->emptyBackground = mEmpty;
 }
 
 void DialogWorldSelect::OnEnabledScreen() {
@@ -34,20 +56,13 @@ void DialogWorldSelect::OnEnabledScreen() {
 
 void DialogWorldSelect::toggleChange(int tab) {
     mTabs->SetToggleOn(tab);
-    mWorldList->Controller().ResetCurrentScrollPosition(0);
     RefreshViewAll(DataPoolManager::Instance().getWorldIDTemp());
 }
 
 void DialogWorldSelect::RefreshViewAll(int worldID) {
-    DataPoolManager& pool = DataPoolManager::Instance();
-    pool.setWorldIDTemp(worldID);
+    DataPoolManager::Instance().setWorldIDTemp(worldID);
     bool isAll = mTabs->GetToggleOn() != WORLDSELECT_TAB_RECENT;
-    std::vector<WorldListCellData> cells;
-    for (const auto& world : isAll ? pool.getWorldListAll() : pool.getWorldListRecent()) {
-        cells.push_back({world->id == worldID, world->newer != 0, world->name, world->id});
-    }
-    mEmpty->setActive(cells.empty());
-    mWorldList->SetUpScroll(std::move(cells));
+    isAll ? mWorldList->DataListUpdateAll() : mWorldList->DataListUpdateRecent();
 }
 
 void DialogWorldSelect::OnDecide() {

@@ -22,16 +22,30 @@ struct WorldListCellData {
 class WorldListCell : public QmrListViewCell<WorldListCellData> {
 public:
     void UpdateContent(const WorldListCellData& world) override;
+    void OnSelect() const { publish(DialogWorldSelectRefreshViewEvent{mWorldID}); }
 
 private:
     CustomButton* mButtonSelect;
     Object *mSelected, *mNew;
     Label* mTextName;
     WIDGETS(mButtonSelect, mSelected, mNew, mTextName)
+    int mWorldID = -1;
     Bag mTaps;
 };
 
-using WorldList = QmrListView<WorldListCellData>;
+// The worlds of one tab, with the one marked that the pool holds as chosen for now.
+class WorldList : public QmrListView<WorldListCellData> {
+public:
+    Ref<Object> emptyBackground;  // shows when there are none
+
+    void DataListUpdateAll();
+    void DataListUpdateRecent();
+
+private:
+    void showWorlds(int tab, const auto& worlds);
+
+    int selecttab = -1;
+};
 
 // Lets the player choose the world to play in. Nothing counts before OK.
 class DialogWorldSelect : public ClosableDialog {
@@ -41,11 +55,11 @@ public:
     void Initialize() override;
     void OnEnabledScreen() override;
 
-private:
     void RefreshViewAll(int worldID);
     void toggleChange(int tab);
     void OnDecide();
 
+private:
     CustomButton *mButtonDecide, *mButtonCancel;
     CustomToggleGroup* mTabs;
     CustomButton *mTabRecent, *mTabAll;

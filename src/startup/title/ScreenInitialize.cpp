@@ -38,10 +38,12 @@ MySoundManagerScript& sounds() {
 
 // Opens a dialog and gives what it has to say; nothing when it went away without a word.
 template <class Event>
-Routine<std::optional<Event>> wordOf(std::string dialog) {
+Routine<std::optional<Event>> wordOf(std::string dialog, bool (*isItsOwn)(const Event&) = nullptr) {
     std::optional<Event> word;
     Bag listening;
-    receiveFirst<Event>(listening, [&](const Event& event) { word = event; });
+    receive<Event>(listening, [&](const Event& event) {
+        if (!word && (!isItsOwn || isItsOwn(event))) word = event;
+    });
     ScreenManager& screens = ScreenManager::Instance();
     screens.AddDialog(dialog);
     co_await until([&] { return word || screens.CheckDisable(dialog); });
@@ -64,6 +66,15 @@ bool ScreenInitialize::checkNewGame(bool isWorldChecked) {
     return !isCreatedUser() || (isWorldChecked && !DataPoolManager::Instance().checkLoginedWorld());
 }
 
+bool ScreenInitialize::isNeedRuleAgreeMent() {
+    return !SettingSaveData::LoadRuleAgreement();
+}
+
+std::string ScreenInitialize::getApplicationVersion() {
+    std::string version = AppDefine::getApplicationVersion();
+    return version.empty() ? "" : "ver." + version;
+}
+
 // --- the way through the steps ---
 
 void ScreenInitialize::Initialize() {
@@ -76,8 +87,7 @@ void ScreenInitialize::Initialize() {
 }
 
 void ScreenInitialize::OnEnabledScreen() {
-    std::string version = AppDefine::getApplicationVersion();
-    mTextVersion->setText(version.empty() ? "" : "ver." + version);
+    mTextVersion->setText(getApplicationVersion());
     for (Object* part : {mLogo[0], mLogo[1], mAttention, mTitle, mTitleLoading, mTitleButtons,
                          mLoadingGauge, &mButtonDownload->object(), &mTextVersion->object()}) {
         part->setActive(false);
@@ -103,15 +113,22 @@ Routine<> ScreenInitialize::begin() {
 Routine<> ScreenInitialize::StepInitialize(INITSTEP first) {
     using Step = Routine<Next> (ScreenInitialize::*)();
     constexpr Step kSteps[] = {
-        &ScreenInitialize::initSound,       &ScreenInitialize::showFirstLogo,
-        &ScreenInitialize::showSecondLogo,  &ScreenInitialize::showAttention,
-        &ScreenInitialize::readVersionFile, &ScreenInitialize::chooseWayToStart,
-        &ScreenInitialize::agreeToRules,    &ScreenInitialize::readBundleList,
-        &ScreenInitialize::waitForDownload, &ScreenInitialize::downloadBundles,
-        &ScreenInitialize::readMasterData,  &ScreenInitialize::readWorlds,
+        &ScreenInitialize::SoundInit,
+        &ScreenInitialize::showFirstLogo,
+        &ScreenInitialize::showSecondLogo,
+        &ScreenInitialize::showAttention,
+        &ScreenInitialize::chooseWayToStart,
+        &ScreenInitialize::agreeToRules,
+        &ScreenInitialize::sendGetBaseJson,
+        &ScreenInitialize::readBundleList,
+        &ScreenInitialize::GameStartForDL,
+        &ScreenInitialize::downloadBundles,
+        nullptr,
+        &ScreenInitialize::DataLoading,
+        &ScreenInitialize::sendGetWorldList,
         &ScreenInitialize::showTitle,
     };
-    for (Next step = first; step;) step = co_await (this->*kSteps[*step])();
+    for (Next step = first; step && kSteps[*step];) step = co_await (this->*kSteps[*step])();
 }
 
 ScreenInitialize::Next ScreenInitialize::backToStart() {
@@ -131,7 +148,7 @@ Routine<> ScreenInitialize::vanish(Object& page) {
     page.setActive(false);
 }
 
-Routine<ScreenInitialize::Next> ScreenInitialize::initSound() {
+Routine<ScreenInitialize::Next> ScreenInitialize::SoundInit() {
     start(shown(), MakerLogoBackGroundLoad());
     co_await sounds().ChoiceTitleCallAgent();
     co_return gPassedStep < CHECKMAINTENANCE ? MAKERLOGO : CHECKMAINTENANCE;
@@ -170,7 +187,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::showAttention() {
     co_return CHECKMAINTENANCE;
 }
 
-Routine<ScreenInitialize::Next> ScreenInitialize::readVersionFile() {
+Routine<ScreenInitialize::Next> ScreenInitialize::sendGetBaseJson() {
     co_await until([this] {
         return std::ranges::none_of(mPicture, [](auto* picture) { return picture->isLoading(); });
     });
@@ -195,12 +212,17 @@ Routine<ScreenInitialize::Next> ScreenInitialize::chooseWayToStart() {
 }
 
 Routine<ScreenInitialize::Next> ScreenInitialize::agreeToRules() {
-    if (SettingSaveData::LoadRuleAgreement()) co_return MAINVISUALDL;
+    if (!isNeedRuleAgreeMent()) co_return MAINVISUALDL;
     if (auto* services = platformServices()) {
         services->tracking.track({AppDefine::ADJUST_ID_NEWGAME()});
     }
     isBackKeyLock = true;
-    auto answer = co_await wordOf<DialogMultipurposeResultEvent>("DialogRuleAgreement");
+    // Message boxes answer with the same event, and with the number of their request.
+    auto isAboutRules = [](const DialogMultipurposeResultEvent& event) {
+        return event.request == 0;
+    };
+    auto answer =
+        co_await wordOf<DialogMultipurposeResultEvent>("DialogRuleAgreement", isAboutRules);
     if (!answer || answer->selectButton == 0) co_return backToStart();
     isBackKeyLock = false;
     SettingSaveData::SaveRuleAgreement(true);
@@ -234,7 +256,7 @@ Routine<bool> ScreenInitialize::measure(std::vector<std::string> bundles) {
     co_return false;
 }
 
-Routine<ScreenInitialize::Next> ScreenInitialize::waitForDownload() {
+Routine<ScreenInitialize::Next> ScreenInitialize::GameStartForDL() {
     enterTitle();
     co_await waitForTap();
     co_return RESOURCEDLCONFIRM;
@@ -291,7 +313,7 @@ Routine<> ScreenInitialize::DownloadFinishedSetting() {
     SettingSaveData::SaveResourceDLVersion(DUMMYRESOURCEVERSION);
 }
 
-Routine<ScreenInitialize::Next> ScreenInitialize::readMasterData() {
+Routine<ScreenInitialize::Next> ScreenInitialize::DataLoading() {
     mTitleLoading->setActive(true);
     bool isThere = co_await loadSDJSONWWW();
     co_return isThere ? WORLDCHECK : backToStart();

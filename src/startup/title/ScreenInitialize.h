@@ -19,18 +19,19 @@ class MakerLogFadeOutAnimation;
 // version file, the first choices of a new player, the downloads, the master data, the worlds.
 class ScreenInitialize : public ScreenBase {
 public:
-    // In the order of a first start.
+    // A first start takes them in this order, but CHECKMAINTENANCE right after ATTENTION.
     enum INITSTEP {
         INITSOUND,
         MAKERLOGO,
         MAKERLOGO2,
         ATTENTION,
-        CHECKMAINTENANCE,
         SNSRENKEI,
         RULEAGREEMENT,
+        CHECKMAINTENANCE,
         MAINVISUALDL,
         TITLEFORDL,
         RESOURCEDLCONFIRM,
+        RESOURCEDL,  // leads nowhere: the step before it downloads, too
         SDLOAD,
         WORLDCHECK,
         TITLE,
@@ -44,6 +45,10 @@ public:
 
     static bool isCreatedUser();                    // this device has a player
     static bool checkNewGame(bool isWorldChecked);  // it has none, or none in the chosen world
+    static bool isNeedRuleAgreeMent();
+    static std::string getApplicationVersion();  // as the title shows it
+
+    void Login();
 
 private:
     // The step that follows; none when this visit of the start-up is over.
@@ -52,18 +57,18 @@ private:
     Routine<> begin();
     Routine<> StepInitialize(INITSTEP step);
 
-    Routine<Next> initSound();
+    Routine<Next> SoundInit();
     Routine<Next> showFirstLogo();
     Routine<Next> showSecondLogo();
     Routine<Next> showAttention();
-    Routine<Next> readVersionFile();
+    Routine<Next> sendGetBaseJson();
     Routine<Next> chooseWayToStart();
     Routine<Next> agreeToRules();
     Routine<Next> readBundleList();
-    Routine<Next> waitForDownload();
+    Routine<Next> GameStartForDL();
     Routine<Next> downloadBundles();
-    Routine<Next> readMasterData();
-    Routine<Next> readWorlds();
+    Routine<Next> DataLoading();
+    Routine<Next> sendGetWorldList();
     Routine<Next> showTitle();
 
     Routine<> MakerLogoBackGroundLoad();
@@ -78,10 +83,12 @@ private:
 
     void enterTitle();
     Routine<> waitForTap();
-    void UpdateWorld();
+    void OnWorldSelectDecideEventReceive();
+    void UpdateButton();
     void UpdateGPGButtonStatus();
     Routine<> GPGLogin();
     Routine<> LoginAsync();
+    static void OnLoginComplete(bool isNewGame);
     Routine<> leave();
 
     CanvasGroup* mFade;  // covers everything between two pages

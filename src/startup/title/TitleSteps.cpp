@@ -23,7 +23,7 @@ std::function<void()> opens(const char* dialog) {
 
 }  // namespace
 
-Routine<ScreenInitialize::Next> ScreenInitialize::readWorlds() {
+Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
     mTitleLoading->setActive(false);
     singleRPCrequest::ClearSession();
     Reply worlds = co_await call(NetworkManager::callWorldList);
@@ -58,10 +58,12 @@ Routine<> ScreenInitialize::waitForTap() {
 Routine<ScreenInitialize::Next> ScreenInitialize::showTitle() {
     enterTitle();
     mTitleButtons->setActive(true);
-    UpdateWorld();
+    OnWorldSelectDecideEventReceive();
+    GooglePlayGameManager::Instance().Init();
     UpdateGPGButtonStatus();
-    receive<WorldSelectDecideEvent>(shown(), [this](const auto&) { UpdateWorld(); });
-    mButtonStart->onClick(shown(), [this] { start(shown(), LoginAsync()); });
+    receive<WorldSelectDecideEvent>(shown(),
+                                    [this](const auto&) { OnWorldSelectDecideEventReceive(); });
+    mButtonStart->onClick(shown(), [this] { Login(); });
     mButtonWorld->onClick(shown(), opens(ScreenName::DialogWorldSelect));
     mButtonMenu->onClick(shown(), opens(ScreenName::DialogKidouMenu));
     mButtonSignIn->onClick(shown(), [this] { start(shown(), GPGLogin()); });
@@ -69,30 +71,38 @@ Routine<ScreenInitialize::Next> ScreenInitialize::showTitle() {
     co_return std::nullopt;
 }
 
-void ScreenInitialize::UpdateWorld() {
+void ScreenInitialize::OnWorldSelectDecideEventReceive() {
     const DataPoolManager& pool = DataPoolManager::Instance();
     mTextWorld->setText(pool.getWorldName());
     mTextTapGuide->setText(pool.getWorldTapGuideText());
+    UpdateButton();
+}
+
+void ScreenInitialize::UpdateButton() {
     mButtonStart->setText(
         TextManager::instance().Get(checkNewGame(true) ? "GAMESTART_NEWGAME" : "GAMESTART_LOGIN"));
 }
 
 void ScreenInitialize::UpdateGPGButtonStatus() {
-    bool isSignedIn = GooglePlayGameManager::IsLogined();
+    bool isSignedIn = GooglePlayGameManager::Instance().IsLogined();
     mButtonSignIn->object().setActive(!isSignedIn);
     mButtonSignOut->object().setActive(isSignedIn);
 }
 
 Routine<> ScreenInitialize::GPGLogin() {
-    bool isSignedIn = co_await GooglePlayGameManager::Login();
+    bool isSignedIn = co_await GooglePlayGameManager::Instance().Login();
     if (isSignedIn) ScreenManager::Instance().AddDialog(ScreenName::DialogGooglePlayGameSelect);
     UpdateGPGButtonStatus();
+}
+
+void ScreenInitialize::Login() {
+    MySoundManagerScript::Instance().PlayVoiceGameStart();
+    start(shown(), LoginAsync());
 }
 
 // The device's id stands for the player until the server has given a session.
 Routine<> ScreenInitialize::LoginAsync() {
     isBackKeyLock = true;
-    MySoundManagerScript::Instance().PlayVoiceGameStart();
     bool isNewGame = checkNewGame(true);
     singleRPCrequest::ClearSession();
     if (isNewGame) {
@@ -103,6 +113,10 @@ Routine<> ScreenInitialize::LoginAsync() {
     Reply reply = co_await call(NetworkManager::callLogin);
     if (!reply) co_return;
     singleRPCrequest::session_id = singleRPCrequest::uid = reply->ssid;
+    OnLoginComplete(isNewGame);
+}
+
+void ScreenInitialize::OnLoginComplete(bool isNewGame) {
     TutorialCityManager& tutorial = TutorialCityManager::Instance();
     isNewGame ? tutorial.SetTutorialStart() : tutorial.SetTutorialContinue();
     SceneManager::Instance().SetScene(SceneName::MAIN);

@@ -20,3 +20,17 @@ TEST(Url, LinksLeadFromTheirPage) {
     };
     for (const auto& c : cases) EXPECT_EQ(joinUrl(c.page, c.link), c.expected) << c.link;
 }
+
+TEST(Url, KnowsThisDeviceFromOnesThatLookLikeIt) {
+    auto isHere = [](const std::string& host) {
+        return parseUrl("http://" + host + "/").value().isThisDevice();
+    };
+    for (const char* host :
+         {"localhost", "127.0.0.1:80", "127.9.8.7", "[::1]", "[0:0:0:0:0:0:0:1]"}) {
+        EXPECT_TRUE(isHere(host)) << host;
+    }
+    for (const char* host : {"127.example.com", "127.0.0.1.example.com", "localhost.example.com",
+                             "127.0.0.1@example.com", "128.0.0.1", "[::2]"}) {
+        EXPECT_FALSE(isHere(host)) << host;
+    }
+}

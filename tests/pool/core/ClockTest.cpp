@@ -21,7 +21,7 @@ TEST_F(Clock, GoesByTheServer) {
 
     auto device = std::chrono::system_clock::from_time_t(now) + 90500ms;  // ahead
     pool.deviceClock = [&] { return device; };
-    pool.SetDiffTime(UtilityTime::GetDateTime(now));
+    pool.SetDiffTime(now);
     EXPECT_DOUBLE_EQ(pool.DiffSecondTime(), 90.5);
     device += 1700ms;
     EXPECT_EQ(pool.getNowUnixTime(), now + 1);

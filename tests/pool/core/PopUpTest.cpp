@@ -64,6 +64,20 @@ TEST_F(PopUps, ComeOneAtATime) {
     EXPECT_EQ(front(), "");
 }
 
+TEST_F(PopUps, CanBePutOffAndCalledOff) {
+    game.pool.IsPlayerVipLevelUpViewWait = true;
+    game.pool.checkRaidDiscovery({});
+    game.pool.setNeedRaidDiscoveryView(false);
+    reply(R"({"pc": {"uid": "1", "_was_viplevelup": 1}})");
+    EXPECT_EQ(front(), "");
+    game.pool.IsPlayerVipLevelUpViewWait = false;
+    reply("{}");
+    EXPECT_EQ(front(), "VIP +1");
+    game.pool.setNeedRaidDiscoveryView(true);
+    close();
+    EXPECT_EQ(front(), "raid ");
+}
+
 // An error above it may send the player back to the title, and it never closes itself.
 TEST_F(PopUps, ComeAgainWhenTheyWereSweptAway) {
     reply(R"({"pc": {"uid": "1", "_was_levelup": 1}})");

@@ -2,6 +2,7 @@
 #include "base/device/Services.h"
 #include "engine/platform/services/DesktopServices.h"
 #include "pool/PoolFixture.h"
+#include "startup/services/GooglePlayGameManager.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -12,9 +13,11 @@ namespace {
 
 struct Reports : PoolFixture {
     Reports() {
-        auto signedIn = start(bag, services.games.signIn());
-        while (!signedIn->isDone()) engine.frame(0.1);
         Connected<PlatformServices>::connect(bag, services.all);
+        Connected<GamesAccount>::connect(bag, games);
+        games.Init();
+        auto signedIn = start(bag, games.Login());
+        while (!signedIn->isDone()) engine.frame(0.1);
     }
     void play() {
         for (int i = 0; i < 50; ++i) engine.frame(0.1);
@@ -25,6 +28,7 @@ struct Reports : PoolFixture {
         return tokens;
     }
     DesktopServices services{folder.path()};
+    GooglePlayGameManager& games = engine.root().add<GooglePlayGameManager>();
 };
 
 TEST_F(Reports, SendScoresWhenTheyChange) {
@@ -41,6 +45,11 @@ TEST_F(Reports, SendScoresWhenTheyChange) {
     play();
     EXPECT_THAT(scores,
                 UnorderedElementsAre(Pair(boards.playerLevel, 5), Pair(boards.characterCount, 1)));
+    scores.clear();
+    games.Logout();
+    reply(R"({"pc": {"level": 6}})");
+    play();
+    EXPECT_THAT(scores, ElementsAre());
 }
 
 TEST_F(Reports, SendBeatenBosses) {

@@ -1,11 +1,14 @@
 #include "characters/widgets/TapVoiceSoundPlayObject.h"
 #include "common/dialogs/HomeViewUpdateEvent.h"
+#include "engine/gfx/RenderTarget.h"
 #include "pool/PoolFixture.h"
+#include "records/master/MasterData.h"
 #include "shell/web/DialogCommonWebView.h"
 #include "shell/web/WebView.h"
 #include "shell/widgets/CustomToggle.h"
 #include "startup/home/HomeRotationBannerScript.h"
 #include "startup/home/HomeToBattleScript.h"
+#include "startup/home/ScreenCityHome.h"
 #include "startup/HomeWorld.h"
 #include "startup/menu/ScreenFooter.h"
 
@@ -105,6 +108,61 @@ TEST_F(Home, LetsPopUpsPassByOneAfterAnother) {
     pilot.press('\033');
     waitFor("home", [&] { return hasArrived(); });
     EXPECT_THAT(Passing::sSeen, ElementsAre());
+}
+
+TEST_F(Home, LightsNoMarkerBeforeItKnowsOfNews) {
+    addPassing({"ScreenLoginBonus", "DialogCommonWebview"});
+    SceneManager::Instance().SetScene(SceneName::MAIN);
+    waitFor("the bonus", [&] { return !Passing::sSeen.empty(); });
+    ASSERT_TRUE(shows("ScreenCityHome/Btn_Present"));
+    for (const char* marker : {"Notice", "Present", "Gacha", "Mission", "Shop"}) {
+        EXPECT_FALSE(shows(text("ScreenCityHome/Img_Marker_", marker))) << marker;
+    }
+    waitFor("home", [&] { return hasArrived(); });
+    EXPECT_FALSE(shows("ScreenCityHome/Btn_GvgOn") || shows("ScreenCityHome/Btn_GvgOff"));
+}
+
+TEST_F(Home, AsksAgainForATownThatDidNotCome) {
+    auto isDamaged = std::make_shared<std::atomic<bool>>(true);
+    App::get().resources.add([isDamaged](const std::string& path) -> std::optional<std::string> {
+        if (*isDamaged && path.find("20_0001_0001") != path.npos) return "no picture";
+        return std::nullopt;
+    });
+    enterTown();
+    PictureSlot& town = *pilot.find("ScreenCityHome/mTown")->get<PictureSlot>();
+    waitFor("the failure", [&] { return !town.isLoading(); });
+    ASSERT_FALSE(town.image().sprite);
+
+    *isDamaged = false;
+    screens.ChangeScreen(ScreenName::Etc);
+    waitFor("the menu", [&] { return isInFront(ScreenName::Etc); });
+    pilot.press('\033');
+    waitFor("the town", [&] { return hasArrived() && town.image().sprite; });
+}
+
+TEST_F(Home, LinksOnlyToPagesAndMail) {
+    std::vector<std::string> opened;
+    ShellFixture::game.services.desktop.start = [&](const auto& command) {
+        opened.push_back(command.back());
+        return true;
+    };
+    for (const char* url : {"https://a.jp/", "file:///etc/passwd", "/bin/sh", "httpx://a.jp/", "",
+                            "mailto:a@b.jp", "http://a.jp/"}) {
+        ScreenCityHome::Link(url);
+    }
+    EXPECT_THAT(opened, ElementsAre("https://a.jp/", "mailto:a@b.jp", "http://a.jp/"));
+}
+
+TEST_F(Home, LeadsToTheStagesOfThePresentArea) {
+    struct Stages : ScreenBase {
+        using ScreenBase::argument;
+    };
+    addScreen<Stages>(ScreenName::BattleStageSelect, "<Screen/>");
+    enterTown();
+    ScreenCityHome::QuestSelectButtonEvent();
+    waitFor("the stages", [&] { return isInFront(ScreenName::BattleStageSelect); });
+    const int* area = screens.GetScreen<Stages>(ScreenName::BattleStageSelect)->argument<int>();
+    EXPECT_THAT(area, testing::Pointee(pool.getSDPoolAll().area.front().ID));
 }
 
 TEST_F(Home, HasNewsToRead) {
@@ -249,6 +307,31 @@ TEST_F(Home, TellsWhichBannerShows) {
     EXPECT_EQ(position(9, 1), "2/9");
 }
 
+namespace {
+
+Bitmap painted() {
+    Vec2 size = App::get().window.size();
+    RenderTarget picture(static_cast<int>(size.x), static_cast<int>(size.y));
+    Ui::get().stage.gather(Engine::get().root());
+    Ui::get().paint(&picture);
+    return picture.read();
+}
+
+// How much of the window's outermost pixels is this image's: they change when it is made black.
+double shareOfTheRim(Image& image) {
+    Bitmap before = painted();
+    Color color = std::exchange(image.color, Color{0, 0, 0, 1});
+    Bitmap after = painted();
+    image.color = color;
+    int changed = 0;
+    auto look = [&](int x, int y) { changed += before.at(x, y) != after.at(x, y); };
+    for (int x = 0; x < before.width; ++x) look(x, 0), look(x, before.height - 1);
+    for (int y = 0; y < before.height; ++y) look(0, y), look(before.width - 1, y);
+    return changed / (2.0 * (before.width + before.height));
+}
+
+}  // namespace
+
 // How the town looks in windows of several shapes.
 struct HomeShapes : testing::TestWithParam<std::pair<int, int>> {};
 
@@ -262,12 +345,16 @@ TEST_P(HomeShapes, AreAllFilled) {
     world.enterTown();
     world.pilot.play(1);
     world.picture("home" + shape);
+    // The favourite stands on the lower edge.
+    EXPECT_GT(shareOfTheRim(*world.pilot.find("ScreenCityHome/mTown")->get<Image>()), 0.9);
     world.pilot.tap("ScreenFooter/buttonMenuIn");
     world.pilot.play(0.5);
     world.picture("footer" + shape);
     world.pilot.tap("ScreenFooter/buttons6");
     world.pilot.play(1);
     world.picture("etc" + shape);
+    EXPECT_GT(shareOfTheRim(*world.pilot.find("ScreenEtc")->findByTag("background")->get<Image>()),
+              0.99);
     EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(Windows, HomeShapes,

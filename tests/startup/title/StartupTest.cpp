@@ -7,13 +7,16 @@
 #include "base/settings/LocalFolders.h"
 #include "base/settings/LocalPreferences.h"
 #include "base/settings/SettingSaveData.h"
+#include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
 #include "engine/net/Url.h"
 #include "net/singleRPCrequest.h"
 #include "play/SampleGame.h"
+#include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"
+#include "startup/title/DialogDevelopmentSelectServer.h"
 #include "startup/title/ScreenInitialize.h"
 
 using namespace game;
@@ -232,14 +235,75 @@ TEST_F(Startup, BringsATownToAnotherDevice) {
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
 }
 
+// The game is ended again and again, each time a little further on, and has to come that far again
+// from what it has left on the disk.
 TEST_F(Startup, EndsAtAnyMoment) {
-    agree();
-    download();
-    tap("mButtonStart");
-    game->server.next("never", "home/info");
-    waitFor("ScreenCityHome");
-    player->play(0.5);
-    game.reset();
+    auto playUntil = [&](const std::string& moment) {
+        auto isThere = [&] {
+            auto all = asked();
+            return player->find(moment) || std::ranges::find(all, moment) != all.end();
+        };
+        while (!isThere()) {
+            const char* next = nullptr;
+            player->waitFor(moment, [&] {
+                for (const char* name :
+                     {"DialogRuleAgreement", "DialogWayToStartChoice/mButtonStart",
+                      "DialogMultipurpose/button_Type2_Decide", "mButtonDownload",
+                      "mTitleButtons/mButtonStart"}) {
+                    if (!next && player->find(name)) next = name;
+                }
+                return next || isThere();
+            });
+            if (isThere()) break;
+            if (next == std::string_view("DialogRuleAgreement")) {
+                tap("DialogRuleAgreement/mToggleAgree");
+                next = "DialogRuleAgreement/mButtonYes";
+            }
+            tap(next);
+            player->waitFor(moment, [&] { return !player->find(next) || isThere(); });
+        }
+    };
+    ScreenInitialize::gPassedStep = ScreenInitialize::INITSOUND;
+    for (const char* moment :
+         {"mLogo0", "mAttention", "/city/ver/1.1a/version.json", "DialogWayToStartChoice",
+          "DialogRuleAgreement", "DialogMultipurpose", "mLoadingGauge", "/city/master.json",
+          "city/world", "mTitleButtons", "city/create", "city/login", "ScreenFooter", "home/info",
+          "battle/pass", "ScreenCityHome/RotationBannerBase"}) {
+        SCOPED_TRACE(moment);
+        // Where it is a call, the server does it, and the answer is still on its way.
+        game->server.next("late", moment);
+        playUntil(moment);
+        begin();
+    }
+    playUntil("ScreenCityHome/mVessamorImage");
+    EXPECT_THAT(asked(), Not(Contains("city/create")));
+    EXPECT_THAT(files::list(folder / "server/players"),
+                testing::ElementsAre(game->client.pool.getPlayerID() + ".json"));
+}
+
+TEST_F(Startup, TakesNoOtherAnswerForTheAgreement) {
+    tap("DialogWayToStartChoice/mButtonStart");
+    waitFor("DialogRuleAgreement/mToggleAgree");
+    ScreenManager::Instance().AddDialog("DialogMultipurpose",
+                                        DialogMultipurposeParam("DIALOG_SUPPORT"));
+    tap("DialogMultipurpose/button_Type4_Yes");
+    player->play(1);
+    EXPECT_TRUE(ScreenInitialize::isNeedRuleAgreeMent());
+    tap("DialogRuleAgreement/mToggleAgree");
+    tap("DialogRuleAgreement/mButtonYes");
+    waitFor("mButtonDownload");
+    EXPECT_FALSE(ScreenInitialize::isNeedRuleAgreeMent());
+}
+
+TEST_F(Startup, AsksItsOwnServerWhateverTheListSays) {
+    auto servers = DialogDevelopmentSelectServer::getServerParams("Debug/serverlist").Items;
+    ASSERT_THAT(servers, Not(testing::IsEmpty()));
+    EXPECT_THAT(DialogDevelopmentSelectServer::getServerParams("Debug/none").Items,
+                testing::IsEmpty());
+    waitFor("DialogWayToStartChoice");
+    EXPECT_THAT(singleRPCrequest::versionurl,
+                testing::AllOf(testing::StartsWith(game->server.address()),
+                               Not(servers[0].versionjsonurl)));
 }
 
 TEST_F(Startup, RemindsOnlyWhoHasLoggedIn) {
