@@ -47,6 +47,9 @@ Routine<std::optional<Event>> wordOf(std::string dialog, bool (*isItsOwn)(const 
     ScreenManager& screens = ScreenManager::Instance();
     screens.AddDialog(dialog);
     co_await until([&] { return word || screens.CheckDisable(dialog); });
+    // A switch of scenes takes it away, and ends this as well. To ask for another switch now would
+    // take away the next scene's dialog, and so on for ever.
+    if (!word) co_await until([] { return !SceneManager::Instance().CheckLoading(); });
     co_return word;
 }
 

@@ -194,6 +194,16 @@ TEST_F(Startup, GoesOnWhateverFails) {
     waitFor("ScreenCityHome/mVessamorImage");
 }
 
+TEST_F(Startup, BeginsAgainOnlyOnceWhenItsQuestionIsTakenAway) {
+    tap("DialogWayToStartChoice/mButtonTakeOver");
+    game->server.next("title", "city/snslogin");
+    tap("DialogSNSRenkeiTakeOver/button_Twitter");
+    tap("DialogNetworkError/button_Type3_ToTitle");
+    player->play(10);
+    EXPECT_THAT(asked(), Contains("/city/ver/1.1a/version.json").Times(2));
+    agree();
+}
+
 TEST_F(Startup, BringsATownToAnotherDevice) {
     comeBack();
     tap("mButtonMenu");

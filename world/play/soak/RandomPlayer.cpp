@@ -150,7 +150,9 @@ void RandomPlayer::lookAround() {
 
     std::string front = frontScreen();
     double now = Engine::get().unscaledTime();
-    if (front != mStay.screen) mStay = {.screen = front, .touched = {}, .since = now};
+    // Screens that come and go behind a mask bring her no further.
+    bool isMasked = game::FadeManager::Instance().CheckMaskEnabled();
+    if (front != mStay.screen && !isMasked) mStay = {.screen = front, .touched = {}, .since = now};
     if (++mStay.deeds > kStuckDeeds && now - mStay.since > kStuckSeconds) {
         throw Finding("a dead end: nothing leads away from " +
                       (front.empty() ? "no screen" : front));
