@@ -13,6 +13,7 @@
 #include "characters/CharactersFeature.h"
 #include "common/CommonFeature.h"
 #include "engine/io/Files.h"
+#include "equipment/EquipmentFeature.h"
 #include "net/NetworkManager.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
@@ -102,8 +103,9 @@ void Boot::installFeatures() {
     ScreenTable::clear();
     installShell(feature);
     feature.managers.add<NetworkManager>();
-    for (auto install : {installCommon, installBattle, installBattleView, installCharacters,
-                         installSocial, installShop, installStartup, installStory}) {
+    for (auto install :
+         {installCommon, installBattle, installBattleView, installCharacters, installEquipment,
+          installSocial, installShop, installStartup, installStory}) {
         install(feature);
     }
 }
