@@ -8,6 +8,7 @@ namespace game {
 
 void installBattle(const Feature& feature) {
     feature.managers.add<BattleManager>();
+    SCREEN(ScreenQuest);
 }
 
 }  // namespace game

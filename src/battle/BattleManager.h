@@ -1,18 +1,147 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "base/SingletonComponent.h"
+#include "battle/BattleType.h"
+#include "battle/exchange/BattleLogManager.h"
+#include "battle/loop/Adventure.h"
+#include "battle/loop/BattleTimeManager.h"
+#include "battle/replay/BattleTurnAction.h"
+#include "battle_view/menu/BattleMenu.h"
+#include "engine/core/Property.h"
 #include "pool/core/Neighbours.h"
 
 namespace game {
 
-// The battle loop. For now there is none: nothing runs, and nothing has to be stopped.
+// The live that never stops: asks the server for a battle, replays it, has it ended, and begins
+// again, wherever the player is. Screens only choose which battle comes next. What it shows is
+// found with onField<T>().
 class BattleManager : public SingletonComponent<BattleManager>, public RunningBattle {
 public:
-    enum BattleStackData { None, Normal, Raid, PvP, Boss, Tutorial };
-    BattleStackData GetCurrentType() const { return None; }
-    bool isAgainstBoss() const override { return GetCurrentType() == Boss; }
-    void Stop() {}
-    void UpdateBGMPlay(BattleStackData) {}
+    enum class State { Prepare, Battle, Judgment, Finish };
+    using BattleStackData = game::BattleStackData;
+    using BattleRequest = game::BattleRequest;
+    using enum game::BattleStackData;
+
+    // --- the loop (loop/BattleLoop.cpp) ---
+    void BattleInit();  // ends the run before it
+    void BattlePlay();
+    void Stop();
+    void onStart() override;
+
+    // --- the present battle ---
+    BattleStackData GetCurrentType() const { return currentBattleType; }
+    bool isAgainstBoss() const override { return currentBattleType == Boss; }
+    const RequestArray& GetRequest() const { return _currentStageRequest; }
+    std::string GetStageTitle() const;
+    bool IsBattleStart() const { return BattleState == State::Battle; }
+    void SetBattleState(State state) { BattleState = state; }
+    BattleLogManager& GetBattleLogManager() { return _battleLogManager; }
+    BattleTimeManager& GetTimeManager() { return _battleTimeManager; }
+    Bag& replay() { return _skip; }  // for what a phase starts and doesn't wait for: a skip ends it
+
+    State BattleState = State::Prepare;
+    std::string currentAction;  // of the record that was played last
+    int currentPhase = 0;       // so many have been
+    bool isPlaying = false;
+
+    // --- the next one: a reservation holds for one battle ---
+    void SetBattleTypeStack(BattleStackData type);
+    void SetRequestID(BattleRequest index, int32_t value);
+    void SetAllRequestID(const RequestArray& request);
+    void SetNextBattleData(BattleStackData type, const RequestArray& request);
+    int32_t RequestedStageId() const { return _nextBattleStartRequest[Stage_Id]; }
+    bool IsReserveBoss() const { return _stackDataRP.value() == Boss; }
+    // The battle that was asked for can't be had: a normal one takes its place.
+    void OnErrorBattleTypeNormalSet();
+    int32_t BuyType = 0;  // how the next VS live is paid
+
+    static bool IsGetRewards(BattleStackData type) { return type == Normal; }
+    static bool CheckCanBattleSkipFunction(double progress, double limitMinutes) {
+        return progress >= limitMinutes * 60;
+    }
+    static void TextMessageScreen(const std::string& textId, const std::string& battleName);
+
+    // --- the replay and its clock (loop/BattleReplay.cpp) ---
+    Routine<bool> BattleskipEvent();  // false: this battle has been skipped already
+    void TweenPauseAll();
+    void TweenPlayAll();
+    int GetBattleSpeed();  // 1 to 3: the further the replay is behind real time, the faster
+    static bool IsLoginGame();
+    static bool IsBattleWinner();  // battles were fought while the player was away
+
+    // --- bosses and music (loop/BossChallenge.cpp) ---
+    static void SetBossChallenge(BattleMenu::BossChallenge state);
+    void CheckBossChallengeData(BattleStackData type) const;
+    static void ChangeArrowActive(int count);
+    static void ProgressBattleCount(int wins, int count, float duration);
+    void StratBossSoutou(int32_t stageId, int32_t itemCount);  // beats an old boss at a stroke
+    static void UpdateBGMPlay(BattleStackData type);
+
+    // --- the tutorial's two battles, which its director leads (loop/TutorialBattles.cpp) ---
+    void SetTutorialBattleScreen();
+    Routine<> IntermediateBattleTutorial();
+    Routine<> BattleTutorialStart();
+    Routine<> StartTutorialBattle();
+    Routine<> PlayTutorialFade();
+    Routine<> TutorialBossBattlePlay();
+
+private:
+    Routine<> PlayAsync();
+    Routine<> InitProcessBattle();
+    Routine<> PreparationBeforeBattleStart();
+    Routine<> SetBattleScreenInfo();
+    Routine<> SetCharacterParameter();
+    Routine<> PreProcessingBattle();
+    Routine<> AfterProcessBattle();
+    Routine<> NextProcessBattle();
+    Routine<> WaitNextBattle(double wait);
+    void RewardLog();
+    void ChangeUserInformation();
+    void showCaptions();
+
+    void takeReservation();
+    void showReservation() const;
+    void cancelBossReservation() const;
+
+    Routine<> BattleAsync();
+    void skip();
+    void onPause(bool isPaused);
+
+    Routine<> ChangeDrawBossProgressAction();
+    Routine<> OpenResultBossDialog(int32_t stageId);
+    Routine<> BossSoutouEvent(int32_t stageId, int32_t itemCount);
+
+    Routine<> SetTutorialBattleNeed();
+    Routine<> prepareTutorialBattle();
+    Routine<> PlayTutorialBattle();
+    Routine<> inRun(Routine<> routine);
+
+    ResponceLog& log() { return _battleLogManager.Currentbattlelog(); }
+
+    BattleStackData currentBattleType = None;
+    RequestArray _currentStageRequest{};
+    Property<BattleStackData> _stackDataRP{None};
+    RequestArray _nextBattleStartRequest{1, 0, 0};
+    int32_t nextBattleStageId = 0;  // the stage that the player has chosen; 0: none
+    bool mIsReserved = false;       // since the present battle was asked for
+
+    Property<float> _battleSpeed{1};
+    bool isTimedjustment = true;  // false while everything stands still behind a message
+    float _elpsedTime = 0;
+    std::optional<int64_t> m_SuspendTime;  // while the game is in the background
+    bool mIsSkipped = false;
+
+    bool isInit = false, isBossBattleInit = false;  // the tutorial's battles are set up
+
+    BattleLogManager _battleLogManager;
+    BattleTurnAction _turnAction;
+    BattleTimeManager _battleTimeManager;
+    std::optional<AdventureBattleBefore> adventureBase;
+    Bag _skip;        // the replay
+    Bag _disposable;  // the run
 };
 
 }  // namespace game

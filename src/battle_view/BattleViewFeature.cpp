@@ -2,20 +2,53 @@
 
 #include "battle/crowd/TraficPersonManager.h"
 #include "battle/crowd/TraficUnitAfterEffect.h"
+#include "battle_view/actors/CharacterManager.h"
+#include "battle_view/actors/Formation.h"
 #include "battle_view/field/BattleBG.h"
+#include "battle_view/field/BattleCreateObject.h"
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/hud/HudWidgets.h"
+#include "battle_view/log/ScrollBattleView.h"
+#include "battle_view/menu/BattleMenu.h"
 #include "battle_view/Screens.h"
 #include "shell/Feature.h"
 
 namespace game {
 
+namespace {
+
+template <class Slide>
+void registerSlide(LayoutLoader& layouts, const char* name) {
+    layouts.registerWidget<Slide>(name)
+        .attribute("moveRect", [](Slide& slide, Ref<Object> rect) { slide.moveRect = {rect}; })
+        .attribute("fromPosition", &Slide::fromPosition)
+        .attribute("toPosition", &Slide::toPosition);
+}
+
+}  // namespace
+
 void installBattleView(const Feature& feature) {
-    registerHudWidgets(feature.layouts);
-    feature.layouts.registerWidget<BattleBG>("BattleBG");
-    feature.layouts.registerWidget<EffectManager>("EffectManager");
-    feature.layouts.registerWidget<TraficPersonManager>("TraficPersonManager");
-    feature.layouts.registerWidget<TraficUnitAfterEffect>("TraficUnitAfterEffect");
+    SCREEN(ScreenBattleMessage);
+
+    LayoutLoader& layouts = feature.layouts;
+    layouts.registerWidget<AutoLog>("AutoLog");
+    layouts.registerWidget<ScrollBattleView>("ScrollBattleView")
+        .attribute("cellParent", &ScrollBattleView::cellParent)
+        .attribute("baseObj", &ScrollBattleView::baseObj);
+    registerSlide<BattleUIOpenAnimation>(layouts, "BattleUIOpenAnimation");
+    registerSlide<BattleUICloseAnimation>(layouts, "BattleUICloseAnimation");
+    registerHudWidgets(layouts);
+    layouts.registerWidget<BattleMenu>("BattleMenu");
+    layouts.registerWidget<BattleFeature>("BattleFeature");
+
+    layouts.registerWidget<BattleCreateObject>("BattleCreateObject");
+    layouts.registerWidget<CharacterManager>("CharacterManager");
+    layouts.registerWidget<CharacterUnit>("CharacterUnit");
+    layouts.registerWidget<Formation>("Formation");
+    layouts.registerWidget<BattleBG>("BattleBG");
+    layouts.registerWidget<EffectManager>("EffectManager");
+    layouts.registerWidget<TraficPersonManager>("TraficPersonManager");
+    layouts.registerWidget<TraficUnitAfterEffect>("TraficUnitAfterEffect");
 }
 
 }  // namespace game

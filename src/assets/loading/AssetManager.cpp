@@ -26,7 +26,7 @@ template <class T>
 std::string placeInside(std::string_view path) {
     if (std::is_same_v<T, TemplatePtr>) return text("layouts/", nameOf(path), ".xml");
     if (path.starts_with(AppDefine::COMMON_URL)) path.remove_prefix(AppDefine::COMMON_URL.size());
-    if (std::is_same_v<T, SpritePtr>) return std::string(path);
+    if (std::is_same_v<T, SpritePtr> || std::is_same_v<T, FigureDataPtr>) return std::string(path);
     for (std::string_view folder : {"SoundData/", "SoundList/"}) {
         if (path.starts_with(folder)) path.remove_prefix(folder.size());
     }

@@ -12,7 +12,7 @@ public:
     template <class T>
     static Routine<T> AssetDataLoadAsync(std::string path) {
         auto request = AssetManager::Asset_LoadAssetAsync<T>(path);
-        co_await until([&] { return request->isDone; });
+        while (!request->isDone) co_await frames(1);  // so that it may be stepped by hand
         co_return request->asset;
     }
 

@@ -35,6 +35,10 @@ Elements elementsOf(const auto& record) {
     return {record.farming, record.industry, record.commerce};
 }
 
+inline int64_t sumOf(const Elements& values) {
+    return int64_t{values[0]} + values[1] + values[2];
+}
+
 // Where a dancer stands. The server writes it as two digits, each counted from 1.
 struct BattlePosition {
     int team = 0, slot = 0;

@@ -1,0 +1,96 @@
+#include "battle/BattleManager.h"
+
+#include "battle/OnField.h"
+#include "battle_view/hud/BattleUIManager.h"
+#include "pool/DataPoolManager.h"
+#include "shell/dialogs/DialogTextMessageCommon.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+std::string BattleManager::GetStageTitle() const {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    switch (currentBattleType) {
+        case Normal:
+            return pool.getStageName(pool.getCurrentStageId());
+        case Raid:
+            return "ゲリラライブ";
+        case PvP:
+            return "VSライブ";
+        case Tutorial:
+            return "Tutorial";
+        default:
+            return "";
+    }
+}
+
+void BattleManager::TextMessageScreen(const std::string& textId, const std::string& battleName) {
+    std::string detail = TextManager::instance().GetConbineText(textId, {battleName});
+    ScreenManager::Instance().AddDialog(
+        ScreenName::TextMessageCommon,
+        DialogTextMessageCommonParam{.item_detail = detail, .is_send_message = true});
+}
+
+// --- the next battle ---
+
+void BattleManager::SetBattleTypeStack(BattleStackData type) {
+    if (IsReserveBoss()) cancelBossReservation();
+    _stackDataRP.set(type);
+    mIsReserved = true;
+    showReservation();
+}
+
+void BattleManager::SetRequestID(BattleRequest index, int32_t value) {
+    if (index == Stage_Id && IsReserveBoss()) {  // another stage, and no boss there
+        SetNextBattleData(Normal, {value, 0, 0});
+        cancelBossReservation();
+    }
+    _nextBattleStartRequest.at(index) = value;
+    if (index == Stage_Id) nextBattleStageId = value;
+    mIsReserved = true;
+    showReservation();
+    publish(RequestedStageIdChangeEvent());
+}
+
+void BattleManager::SetAllRequestID(const RequestArray& request) {
+    _nextBattleStartRequest = request;
+    mIsReserved = true;
+}
+
+void BattleManager::SetNextBattleData(BattleStackData type, const RequestArray& request) {
+    _stackDataRP.set(type);
+    SetAllRequestID(request);
+    publish(RequestedStageIdChangeEvent());
+}
+
+void BattleManager::OnErrorBattleTypeNormalSet() {
+    currentBattleType = Normal;
+    _currentStageRequest = {DataPoolManager::Instance().getNextStageId(), 0, 0};
+    if (!mIsReserved) _nextBattleStartRequest = _currentStageRequest;
+}
+
+// The next battle becomes the present one. What is reserved from here on is for the one after it.
+void BattleManager::takeReservation() {
+    currentBattleType = _stackDataRP.value();
+    _currentStageRequest = _nextBattleStartRequest;
+    _stackDataRP.set(Normal);
+    _nextBattleStartRequest = {RequestedStageId(), 0, 0};
+    nextBattleStageId = 0;
+    mIsReserved = false;
+}
+
+void BattleManager::showReservation() const {
+    if (auto* hud = onField<BattleUIManager>())
+        hud->ChangeNextText(_stackDataRP.value(), RequestedStageId());
+}
+
+void BattleManager::cancelBossReservation() const {
+    DataPoolManager& pool = DataPoolManager::Instance();
+    bool isReached = pool.getBossChallengeProgress() >= pool.getBossChallengeNeedCount();
+    SetBossChallenge(isReached ? BattleMenu::BossChallenge::Possible
+                               : BattleMenu::BossChallenge::Still);
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "battle/exchange/BattleTransfar.h"
+
+#include "battle/BattleManager.h"
+#include "net/NetworkManager.h"
+#include "pool/DataPoolManager.h"
+#include "records/replies/QuestRecords.h"
+
+namespace game {
+
+BattleTransfarBase BattleTransfarBase::of(BattleStackData type, TransfarMode mode,
+                                          const RequestArray& request) {
+    switch (type) {
+        case BattleStackData::Raid:
+            return RaidTransfar(mode);
+        case BattleStackData::PvP:
+            return PvpTransfar(mode);
+        case BattleStackData::Boss:
+            return BossQuestTransfar(mode, request);
+        case BattleStackData::Tutorial:
+            return {"battle/tutorial", {std::to_string(request[0])}};
+        default:
+            return NormalQuestTransfar(mode, request);
+    }
+}
+
+Routine<Reply> BattleTransfarBase::Send() const {
+    return NetworkManager::callBattleTransfar(apiName, objData);
+}
+
+NormalQuestTransfar::NormalQuestTransfar(TransfarMode mode, const RequestArray& request) {
+    apiName = mode == Start ? "battle/start" : "battle/end";
+    mode == Start ? objData.add(request) : objData.add(request[Stage_Id]);
+}
+
+RaidTransfar::RaidTransfar(TransfarMode mode) {
+    apiName = mode == Start ? "battle/raid_start" : "battle/raid_end";
+    objData.add(DataPoolManager::Instance().getRaidBossID());
+}
+
+PvpTransfar::PvpTransfar(TransfarMode mode) {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    if (mode == Start) {
+        apiName = "battle/pvp_start";
+        objData.add(pool.getPvpOpponentUserId());
+        objData.add(BattleManager::Instance().BuyType);
+    } else {
+        auto battle = pool.getBattleData();
+        apiName = "pvp/pvp_end";
+        objData.add(pool.getPlayerID());
+        objData.add(pool.getPvpOpponentUserId());
+        objData.add(battle ? battle->is_win : 0);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,125 @@
+#include "battle/BattleManager.h"
+#include "battle/crowd/TraficPersonManager.h"
+#include "battle/loop/ScreenQuest.h"
+#include "battle/OnField.h"
+#include "engine/anim/Tweens.h"
+#include "engine/platform/Platform.h"
+#include "engine/ui/Ui.h"
+#include "net/NetworkManager.h"
+#include "pool/DataPoolManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shop/purchase/PurchaseManager.h"
+#include "story/tutorial/TutorialCityManager.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t kLongPause = 60;  // seconds
+
+}  // namespace
+
+Routine<> BattleManager::BattleAsync() {
+    co_await until([this] { return !adventureBase || !adventureBase->IsPlaying(); });
+    adventureBase.reset();
+    auto* quest = ScreenManager::Instance().GetScreen<ScreenQuest>(ScreenName::Quest);
+    if (quest && quest->isCovered()) co_await quest->ChangeAlphaImage(0, 1);
+
+    _battleTimeManager.LoginTimerSetup(log());
+    _elpsedTime = 0;
+    currentPhase = 0;
+    const std::vector<data::result_process>* records = log().GetProcess();
+    if (!records) co_return;
+
+    Bag clock;  // however the replay ends
+    _battleTimeManager.StartTimer();
+    clock.onEnd([this] { _battleTimeManager.OnComplete(); });
+    _battleTimeManager.OnTimeChanged.on(clock, [this](float time) {
+        if (_battleSpeed.value() != 0) _elpsedTime = time;
+    });
+    BattleState = State::Battle;
+    while (currentPhase < std::ssize(*records)) {
+        co_await frames(1);
+        _battleSpeed.set(isTimedjustment ? static_cast<float>(GetBattleSpeed()) : 0);
+        _battleTimeManager.ChangeSpeed(_battleSpeed.value());
+        const data::result_process& record = (*records)[currentPhase];
+        if (record.pass_time < _elpsedTime) {
+            currentAction = record.action;
+            if (record.phase == 0) co_return;
+            co_await _turnAction.BattleTurnTask(log(), record);
+            ++currentPhase;
+        }
+        co_await frames(1);
+    }
+}
+
+int BattleManager::GetBattleSpeed() {
+    float behind = _battleTimeManager.GetElapsedTime() - _elpsedTime;
+    return behind > 10 ? 3 : behind > 5 ? 2 : 1;
+}
+
+void BattleManager::TweenPauseAll() {
+    Tweens::current().pauseAll();
+    _battleTimeManager.ChangeSpeed(0);
+    _battleSpeed.set(0);
+    isTimedjustment = false;
+}
+
+void BattleManager::TweenPlayAll() {
+    Tweens::current().resumeAll();
+    _battleTimeManager.ChangeSpeed(1);
+    _battleSpeed.set(1);
+    isTimedjustment = true;
+}
+
+// --- skipping ---
+
+Routine<bool> BattleManager::BattleskipEvent() {
+    co_await until([this] { return currentAction != "attack_result"; });
+    co_await until([this] { return IsBattleStart(); });
+    if (mIsSkipped) co_return false;
+    skip();
+    co_return true;
+}
+
+void BattleManager::skip() {
+    mIsSkipped = true;
+    _skip.clear();
+    if (auto* crowd = onField<TraficPersonManager>()) crowd->StopWalks();
+}
+
+// --- while the game was in the background ---
+
+void BattleManager::onStart() {
+    Platform& platform = Ui::get().platform;
+    platform.paused.on(life(), [this] { onPause(true); });
+    platform.resumed.on(life(), [this] { onPause(false); });
+}
+
+bool BattleManager::IsLoginGame() {
+    std::string screen = ScreenManager::Instance().GetCurrentScreenId();
+    return !TutorialCityManager::Instance().isTutorial() && !screen.empty() &&
+           screen != ScreenName::Initialize;
+}
+
+bool BattleManager::IsBattleWinner() {
+    return DataPoolManager::Instance().getLeftedResultBattleCount() > 0;
+}
+
+void BattleManager::onPause(bool isPaused) {
+    int64_t now = BattleTimeManager::GetUnixCurrentTerminalTime();
+    auto since =
+        std::exchange(m_SuspendTime, isPaused && IsLoginGame() ? std::optional(now) : std::nullopt);
+    if (isPaused || !since || now - *since < kLongPause || !IsLoginGame() ||
+        PurchaseManager::Instance().IsWaitResponse()) {
+        return;
+    }
+    if (IsBattleWinner()) {
+        ScreenManager::Instance().RemoveScreen(ScreenName::LeftedResult);
+        NetworkManager::Instance().sendLeftBattleResult();
+    }
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    if (pool.GetEstimateFinishBattle() < pool.getNowTime()) skip();
+}
+
+}  // namespace game

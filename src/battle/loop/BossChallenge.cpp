@@ -1,0 +1,87 @@
+#include "battle/BattleManager.h"
+#include "battle/OnField.h"
+#include "battle_view/field/BattleSound.h"
+#include "net/NetworkManager.h"
+#include "pool/core/Values.h"
+#include "pool/DataPoolManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+
+namespace game {
+
+using BossChallenge = BattleMenu::BossChallenge;
+
+// --- the menu's button and arrows ---
+
+void BattleManager::SetBossChallenge(BossChallenge state) {
+    if (auto* menu = onField<BattleMenu>()) menu->SetBossChallengeData(state);
+}
+
+void BattleManager::CheckBossChallengeData(BattleStackData type) const {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    bool isBeaten = pool.isBossFirstChallenge();
+    if (IsReserveBoss() || (type == Boss && !isBeaten))
+        return SetBossChallenge(BossChallenge::Reserved);
+    SetBossChallenge(isBeaten || pool.isBossChallenge() ? BossChallenge::Possible
+                                                        : BossChallenge::Still);
+}
+
+void BattleManager::ChangeArrowActive(int count) {
+    if (auto* menu = onField<BattleMenu>()) menu->ChangeArrowActive(count);
+}
+
+void BattleManager::ProgressBattleCount(int wins, int count, float duration) {
+    auto* menu = onField<BattleMenu>();
+    for (int i = 0; menu && i < std::min(count, BattleMenu::kArrows); ++i)
+        menu->ChangeBossProgressBar(i, i < wins ? 1 : 0, duration);
+}
+
+// Without a reply, the arrows show what the pool still holds.
+Routine<> BattleManager::ChangeDrawBossProgressAction() {
+    DataPoolManager& pool = DataPoolManager::Instance();
+    co_await NetworkManager::callGetStageListNoMask();
+    int needed = pool.getBossChallengeNeedCount();
+    ChangeArrowActive(needed);
+    co_await frames(1);
+    ProgressBattleCount(pool.getBossChallengeProgress(), needed, 1);
+    co_await frames(1);
+    CheckBossChallengeData(currentBattleType);
+}
+
+// --- results ---
+
+Routine<> BattleManager::OpenResultBossDialog(int32_t stageId) {
+    co_await until([&screens = ScreenManager::Instance()] {
+        return screens.CheckDisable(ScreenName::DialogWebView) &&
+               screens.CheckDisable(ScreenName::DialogHelp);
+    });
+    DataPoolManager::Instance().ResultBossChallengeDialog(stageId);
+}
+
+void BattleManager::StratBossSoutou(int32_t stageId, int32_t itemCount) {
+    start(_disposable, BossSoutouEvent(stageId, itemCount));
+}
+
+Routine<> BattleManager::BossSoutouEvent(int32_t stageId, int32_t itemCount) {
+    if (co_await NetworkManager::callBossSoutou(stageId, itemCount, 1))
+        DataPoolManager::Instance().ResultBossChallengeDialog(stageId);
+}
+
+// --- music ---
+
+void BattleManager::UpdateBGMPlay(BattleStackData type) {
+    if (ScreenManager::Instance().GetCurrentScreenId() != ScreenName::Quest ||
+        BattleSound::IsStoryPlay())
+        return;
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    MySoundManagerScript& sound = MySoundManagerScript::Instance();
+    // A boss's story brings its own.
+    bool isBoss = type == Boss && !AdventureBase::HasAdventure(pool.getCurrentStageId(),
+                                                               AdventureBase::LockType::Before);
+    if (type == Normal) sound.PlayBGM(saturated(int64_t{pool.getCurrentAreaId()} + 1));
+    if (type == PvP) sound.PlayBGM(SOUND_BGM_NUM::BATTLE_PVP);
+    if (type == Raid || isBoss) sound.PlayBGM(SOUND_BGM_NUM::BATTLE_BOSS);
+}
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#include "battle/replay/BattleTurnAction.h"
+
+#include "battle/BattleManager.h"
+#include "battle/replay/BattleCommon.h"
+#include "battle/replay/Phases.h"
+#include "engine/core/Log.h"
+
+namespace game {
+namespace {
+
+constexpr double kAskAgainAfter = 30;  // seconds
+
+}  // namespace
+
+void BattleTurnAction::Initialize() {
+    if (!basePhase.empty()) return;
+    basePhase.push_back(std::make_unique<BattleStartPhase>());
+    basePhase.push_back(std::make_unique<BattleTurnStartPhase>());
+    basePhase.push_back(std::make_unique<BattleTurnPreActionPhase>());
+    basePhase.push_back(std::make_unique<BattleTurnActionPhase>());
+    basePhase.push_back(std::make_unique<BattleTurnAfterActionPhase>());
+    basePhase.push_back(std::make_unique<BattleTeamActionPhase>());
+    basePhase.push_back(std::make_unique<BattleTurnTraficGatherPhase>());
+    basePhase.push_back(std::make_unique<BattleTurnEndPhase>());
+    basePhase.push_back(std::make_unique<BattleFinishPhase>());
+}
+
+BasePhase& BattleTurnAction::GetCurrentPhase(int64_t index) const {
+    if (index < 0 || index >= std::ssize(basePhase))
+        throw BadRecord(text("there is no phase ", index + 1));
+    return *basePhase[index];
+}
+
+Routine<> BattleTurnAction::BattleTurnTask(const ResponceLog& log,
+                                           const data::result_process& record) {
+    co_await frames(1);
+    co_await BattleTutolialTask(log, record);
+}
+
+Routine<> BattleTurnAction::BattleTutolialTask(const ResponceLog& log,
+                                               const data::result_process& record) {
+    if (!BasePhase::IsGetInstance()) co_return;
+    BasePhase* phase = nullptr;
+    try {
+        phase = &GetCurrentPhase(int64_t{record.phase} - 1);
+        phase->PhaseStart();
+        co_await phase->PhaseUpdate(log, record);
+    } catch (const std::exception& error) {
+        logWarning("a record of the battle is passed over: ", error.what());
+    }
+    if (phase) phase->PhaseEnd();
+}
+
+// --- the server ---
+
+Routine<> BattleTurnAction::CanBattleLogConnection(BattleLogManager& logs, BattleStackData type) {
+    BattleManager& battle = BattleManager::Instance();
+    if (co_await logs.GetBattleLogAsync(type, battle.GetRequest())) co_return;
+    battle.OnErrorBattleTypeNormalSet();
+    while (!co_await logs.GetBattleLogAsync(BattleStackData::Normal, battle.GetRequest())) {
+        co_await seconds(kAskAgainAfter);
+    }
+}
+
+Routine<> BattleTurnAction::TutorialBattleLogConnection(BattleLogManager& logs) {
+    while (!co_await logs.GetTutorialBattleLogAsync()) co_await seconds(kAskAgainAfter);
+}
+
+Routine<> BattleTurnAction::BattleFinish(BattleLogManager& logs, BattleStackData type) {
+    // When this fails, the server settles the battle at the next start.
+    co_await logs.GetButtleResultResponse(type, BattleManager::Instance().GetRequest());
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <algorithm>
+
+#include "battle/BattleManager.h"
+#include "battle/OnField.h"
+#include "startup/HomeWorld.h"
+
+// A player at home, while her girls dance.
+struct LiveWorld : HomeWorld {
+    using HomeWorld::HomeWorld;
+    using State = game::BattleManager::State;
+    static constexpr double kLongestLive = 200;  // seconds
+
+    void watch() {
+        screens.ChangeScreen(game::ScreenName::Quest);
+        waitFor("the live",
+                [&] { return screens.GetCurrentScreenId() == game::ScreenName::Quest; });
+    }
+    void waitForState(State state) {
+        waitFor(
+            "a state of the live", [&] { return battle.BattleState == state; }, kLongestLive);
+    }
+    void waitForAction(const std::string& action) {
+        waitFor(
+            action, [&] { return battle.currentAction == action; }, kLongestLive);
+    }
+    long timesAsked(const std::string& method) const {
+        return std::ranges::count(server->asked(), method);
+    }
+
+    game::BattleManager& battle = game::BattleManager::Instance();
+};
