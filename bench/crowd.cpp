@@ -1,6 +1,5 @@
 // What 200 walking townspeople, and the effects of a won battle, add to a frame of the battle
 // field.
-#include <ctime>
 
 #include "app/Boot.h"
 #include "battle/crowd/TraficPersonManager.h"
@@ -8,29 +7,24 @@
 #include "battle_view/field/EffectManager.h"
 #include "engine/gfx/BatchPainter.h"
 #include "engine/io/TemporaryFolder.h"
+#include "ThreadTime.h"
 
 using namespace game;
 
 namespace {
 
-double now() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 // All that the program does for a frame, up to where the driver takes over.
 double frameCost(App& app, const Camera& camera) {
     constexpr int kFrames = 500;
     BatchPainter painter;
-    double start = now();
+    double start = threadTime();
     for (int frame = 0; frame < kFrames; ++frame) {
         app.engine.frame(0.001);  // so that no walk ends meanwhile
         painter.clear();
         painter.begin(camera.view(app.ui.stage.screen));
         app.ui.stage.paint(painter, [](const Camera*) {});
     }
-    return (now() - start) / kFrames;
+    return (threadTime() - start) / kFrames;
 }
 
 Routine<> fill(Object& root) {

@@ -2,23 +2,17 @@
 // short of the graphics driver, and what reading one of their skeletons does.
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
 
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 #include "engine/figure/Figure.h"
+#include "ThreadTime.h"
 
 using namespace engine;
 
 namespace {
 
 thread_local size_t gAllocations = 0;
-
-double threadTime() {
-    timespec now;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
 
 }  // namespace
 

@@ -1,0 +1,77 @@
+// What the live costs: a frame while it is watched and while it isn't, and memory as battles pass.
+#include <malloc.h>
+
+#include <numeric>
+
+#include "battle/BattleManager.h"
+#include "battle/OnField.h"
+#include "battle_view/field/BattleCreateObject.h"
+#include "engine/gfx/BatchPainter.h"
+#include "engine/io/TemporaryFolder.h"
+#include "play/Tour.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "ThreadTime.h"
+
+using namespace game;
+
+namespace {
+
+// All that the program does in the frames of a minute, up to where the driver takes over.
+double measure(const char* what, App& app) {
+    BatchPainter painter;
+    std::vector<double> costs(60 * 60);
+    for (double& cost : costs) {
+        double start = threadTime();
+        app.engine.frame(1 / 60.0);
+        painter.clear();
+        app.ui.stage.paint(painter, [&](const Camera* camera) {
+            painter.begin(camera->view(app.ui.stage.screen));
+        });
+        cost = threadTime() - start;
+    }
+    std::ranges::sort(costs);
+    double mean = std::reduce(costs.begin(), costs.end()) / static_cast<double>(costs.size());
+    std::printf("%s: %.3f ms a frame, 99 of 100 under %.3f ms, the longest %.1f ms\n", what, mean,
+                costs[costs.size() * 99 / 100], costs.back());
+    return mean;
+}
+
+void run(world::Tour& tour) {
+    App& app = tour.game.client.app;
+    BattleManager& battle = BattleManager::Instance();
+    auto reach = [&](BattleManager::State state) {
+        tour.player.Pilot::waitFor(
+            "the live", [&] { return battle.BattleState == state; }, 300);
+    };
+    tour.enterTown("growing");
+    reach(BattleManager::State::Battle);
+    ScreenManager::Instance().ChangeScreen(ScreenName::Quest);
+    tour.player.play(1);
+    tour.player.tap("uiTapButton");
+    for (int count = 1; count <= 200; ++count) {
+        reach(BattleManager::State::Finish);
+        reach(BattleManager::State::Battle);
+        if (count % 20 != 0) continue;
+        std::printf("after %d battles: %.1f MB in use\n", count,
+                    static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
+    }
+    measure("watched, with its full log open", app);
+
+    ScreenManager::Instance().ChangeScreen(ScreenName::CityHome);
+    reach(BattleManager::State::Finish);
+    reach(BattleManager::State::Battle);
+    double with = measure("home", app);
+    battle.Stop();
+    field<BattleCreateObject>().object().destroy();
+    std::printf("the live adds %.3f ms\n", with - measure("home without a live", app));
+}
+
+const world::Tour::Entry kEntry("bench", run);
+
+}  // namespace
+
+int main() {
+    TemporaryFolder folder;
+    world::Tour::play("bench", world::kShapes[0], folder.path(), folder / "pictures");
+}
