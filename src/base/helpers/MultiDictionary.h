@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 #include <vector>
 
 namespace game {
@@ -48,6 +49,7 @@ public:
     void Clear() { mLists.clear(); }
 
     // Pairs of key and list.
+    auto GetEnumerator() const { return std::views::all(mLists); }
     auto begin() const { return mLists.begin(); }
     auto end() const { return mLists.end(); }
 

@@ -74,8 +74,8 @@ std::shared_ptr<const Material> Material::gray() {
     if (!material) {
         kept = material = std::make_shared<Material>(R"(
 vec4 shade(vec2 uv, vec4 color) {
-    vec4 texel = texture(picture, uv);
-    return vec4(vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), texel.a) * color;
+    vec4 shown = texture(picture, uv) * color;  // letters are white, and have only this colour
+    return vec4(vec3(dot(shown.rgb, vec3(0.299, 0.587, 0.114))), shown.a);
 })");
     }
     return material;

@@ -38,7 +38,9 @@ void ParticleSystem::pause() {
 }
 
 void ParticleSystem::stop() {
-    withNested([](ParticleSystem& system) { system.mIsEmitting = system.mIsPaused = false; });
+    withNested([](ParticleSystem& system) {
+        system.mIsEmitting = system.mIsPaused = system.mOwesStart = false;
+    });
 }
 
 void ParticleSystem::clear() {

@@ -42,6 +42,12 @@ struct EventSkills : std::multimap<int32_t, const data::SD_Event_skill*> {
     }
 };
 
+// Beyond the end of its curve a value grows without bounds; sums of these still fit.
+int64_t toWhole(float value) {
+    constexpr float kMost = 1e13f;
+    return std::isnan(value) ? 0 : static_cast<int64_t>(std::clamp(value, -kMost, kMost));
+}
+
 }  // namespace
 
 bool data_RoomVessamorData::IsSpecialSkill(HENSEI_TYPE type) const {
@@ -118,7 +124,7 @@ int64_t CharacterQueries::calcVessamorStatus(int32_t min_param, int32_t max_para
     float left = std::max(99 - steps, 0.f);  // a power of less than 0 is no number
     float value = type == 1 ? max - range * std::pow(left / 99, factor)
                             : min + range * std::pow(steps / 99, factor);
-    return static_cast<int64_t>(std::ceil(value));
+    return toWhole(std::ceil(value));
 }
 
 int64_t CharacterQueries::getTotalPower(const data_VessamorStatus& data, int32_t awaken) {
@@ -126,7 +132,7 @@ int64_t CharacterQueries::getTotalPower(const data_VessamorStatus& data, int32_t
     float gdp = static_cast<float>(data.gdp) * 0.25f;
     float battle = static_cast<float>(data.sat + data.off + data.men + data.def) * 0.5f;
     float awakening = static_cast<float>(awaken) * 0.2f + 1.2f;
-    return static_cast<int64_t>(awakening * ((gdp + city) + battle));
+    return toWhole(awakening * ((gdp + city) + battle));
 }
 
 std::optional<data_VessamorStatus> CharacterQueries::getVessamorStatus(int32_t dataId,

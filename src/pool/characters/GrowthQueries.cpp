@@ -21,7 +21,7 @@ struct Training {
         for (const data::SD_Item& row : pool.getSDPoolAll().item) {
             if (row.usage != item_usage_DEF::MUSUMEEXP) continue;
             items.push_back({row.ID, pool.getItemHaveNum(row.ID), row.exp_agent});
-            exp += int64_t{items.back().haveNum} * row.exp_agent;
+            exp += saturated(int64_t{items.back().haveNum} * row.exp_agent);
         }
     }
     int32_t highestLevel = 0;

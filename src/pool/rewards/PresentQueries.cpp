@@ -51,6 +51,7 @@ PresentQueries::RIREKISTATUS PresentQueries::getPresentBox_RirekiStatus(
 
 std::shared_ptr<data::present> PresentQueries::GetPresentMessageDataByID(
     const std::string& presentId, PRESENTTAB tab) const {
+    if (tab > PRESENT_TAB_MESSAGE) return nullptr;
     const Presents& list = tab == PRESENT_TAB_UKETORI  ? getPresentBox_PresentListALL()
                            : tab == PRESENT_TAB_RIREKI ? getPresentBox_RirekiListALL()
                                                        : getPresentBox_MessageListALL();

@@ -11,6 +11,9 @@ public:
     Ref<QmrListViewScrollController> controller;
     Ref<Object> imageCurrentBar;  // the thumb
 
+    // It follows that list from the next drawing on.
+    void setReadyController(QmrListViewScrollController& list) { controller = &list; }
+
     void onArrange(DrawState&) override;
 };
 

@@ -17,6 +17,7 @@ void ScreenBase::PreloadScreens() {
 }
 
 Routine<> ScreenBase::OpenScreen() {
+    if (close) close->Stop();  // it may have been taken away half closed
     if (open) co_await open->Play();
 }
 

@@ -291,7 +291,7 @@ Routine<> ScreenManager::changeScreen(std::string id, std::any argument) {
             CameraManager::Instance().ScreenCamera();
         } else if (!staysBeneath(old->screenid)) {
             hide(old);
-            DestroyScreenAll(id);
+            DestroyScreenAll(GetCurrentScreenId());  // either may have led on to a third
             // The old one may have been opening still, and have lowered the mask as it went.
             if (!opening->isDone()) ScreenMask::set(true);
         }

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 #include <unordered_map>
+#include <utility>
 
 #include "shell/animation/WindowAnimations.h"
 #include "shell/display/CameraManager.h"
@@ -16,6 +17,20 @@ auto& makers() {
     static std::unordered_map<std::string, std::function<ScreenBase&(Object&)>> all;
     return all;
 }
+
+// Leaves the window whole once it is hidden, for an opening of the screen's own may not touch it.
+class ClosingOfWindow : public CloseWindowAnimation {
+public:
+    void onDisable() override {
+        Stop();
+        for (const auto& entry : std::exchange(scale, {})) {
+            if (entry.target) entry.target->scale = entry.from;
+        }
+        for (const auto& entry : std::exchange(alpha, {})) {
+            if (entry.target) entry.target->alpha = entry.from;
+        }
+    }
+};
 
 template <class Animation>
 Animation& addAnimation(Object& root, Object& window) {
@@ -41,7 +56,7 @@ void finish(ScreenBase& screen) {
     if (auto* parts = root.get<ScreenParts>()) parts->giveTo(screen);
     if (Object* window = root.findByTag("window")) {
         if (!screen.open) screen.open = &addAnimation<OpenWindowAnimation>(root, *window);
-        if (!screen.close) screen.close = &addAnimation<CloseWindowAnimation>(root, *window);
+        if (!screen.close) screen.close = &addAnimation<ClosingOfWindow>(root, *window);
     }
     root.walk([](Object& object) {
         if (object.tag == "safe") object.add<SetCanvasBounds>();

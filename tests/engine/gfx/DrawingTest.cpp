@@ -231,6 +231,7 @@ vec4 shade(vec2 uv, vec4 color) {
         [&](Painter& painter) {
             painter.setMaterial(Material::gray().get());
             drawSprite(painter, *picture, {0, 0, 16, 16});
+            drawSprite(painter, *plain(kWhite), {48, 0, 16, 16}, {0, 1, 0, 1});  // as letters are
             painter.setMaterial(Material::additive().get());
             drawSprite(painter, *picture, {16, 0, 16, 16});
             painter.setMaterial(masked.get());
@@ -248,6 +249,7 @@ vec4 shade(vec2 uv, vec4 color) {
         },
         kBlue);
     EXPECT_THAT(at(shown, 3, 12), Near("4c4c4c"));
+    EXPECT_THAT(at(shown, 51, 12), Near("969696"));
     EXPECT_THAT(at(shown, 19, 12), Near("ff00ff"));
     EXPECT_THAT(at(shown, 35, 12), Near("80007f"));
     EXPECT_THAT(at(shown, 43, 3), Near("0000ff"));

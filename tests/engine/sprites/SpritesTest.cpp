@@ -93,6 +93,19 @@ TEST_F(Sprites, NestedSystemsPlayPauseAndStopAsOne) {
     EXPECT_FALSE(effect.isPlaying());
 }
 
+TEST_F(Sprites, StartedAheadOfTheirShowingPlayThenUnlessStopped) {
+    for (bool isStopped : {false, true}) {
+        auto& system = build("<Particles plays='true' loops='true' rate='10'/>");
+        engine.startNow(system.object());
+        if (isStopped) system.stop();
+        system.object().setActive(false);
+        pass(1, 2);
+        system.object().setActive(true);
+        pass(1, 2);
+        EXPECT_EQ(system.isPlaying(), !isStopped);
+    }
+}
+
 TEST_F(Sprites, AMirroredSystemFliesTheOtherWayWithReadablePictures) {
     build("<Particles sprite='dot' rotate='0 180 0' scale='2' burst='1' direction='0' radius='3'/>")
         .play();

@@ -359,7 +359,7 @@ TEST_F(Lists, ShowWhereTheyStandOnABar) {
     track.setSize({16, 200});
     Object& thumb = track.add("thumb");
     auto& bar = track.add<ScrollBarBase_ForQMRListView>();
-    bar.controller = &list.Controller();
+    bar.setReadyController(list.Controller());
     bar.imageCurrentBar = &thumb;
     DrawState state;
     struct {

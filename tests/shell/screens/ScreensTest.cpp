@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include "app/Scenes.h"
+#include "shell/animation/WindowAnimations.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/dialogs/DialogNetworkError.h"
@@ -178,6 +179,24 @@ TEST_F(Screens, ThatFailGiveWayToTheOneBefore) {
     EXPECT_THAT(complaints, testing::SizeIs(5));
 }
 
+TEST_F(Screens, MayLeadOnWhileTheyChange) {
+    addScreen<Probe>("ScreenC", "<Screen/>");
+    for (const char* when : {"ScreenB shown", "ScreenA hidden"}) {
+        screens.ChangeScreen("ScreenA");
+        waitFor("ScreenA");
+        auto loading = start(bag, screens.LoadScreen("ScreenC"));
+        pilot.waitFor("the load", [&] { return loading->isDone(); });
+        gHooks[when] = [&](ScreenBase&) { screens.ChangeScreen("ScreenC"); };
+        screens.ChangeScreen("ScreenB");
+        pilot.waitFor("the change", [] { return gHooks.empty(); });
+        step(3);
+        EXPECT_EQ(screens.GetCurrentScreenId(), "ScreenC") << when;
+        EXPECT_TRUE(screens.GetOpenDialog("ScreenC")) << when;
+        EXPECT_TRUE(screens.CheckDisable("ScreenA") && screens.CheckDisable("ScreenB")) << when;
+        EXPECT_FALSE(isMasked()) << when;
+    }
+}
+
 TEST_F(Screens, AreFittedAndStartedBeforeTheyAreInitialised) {
     addScreen<Probe>("ScreenC", "<Screen><Label id='words' localize='OK'/></Screen>");
     Label* words = nullptr;
@@ -250,6 +269,33 @@ TEST_F(Screens, OpenAndCloseWhateverTheyDoWithTheirBag) {
     screens.CloseScreen("DialogC");
     screens.GetScreenBase("DialogC")->CreateDisposable();
     waitFor(ScreenName::Initialize);
+}
+
+TEST_F(Screens, AreWholeAtEveryOpening) {
+    // Each has an animation of its own for one way, and the window's for the other.
+    for (const char* own : {"open", "close"}) {
+        std::string id = text("Dialog_", own);
+        addScreen<Probe>(id, text("<Screen use='Window' ", own,
+                                  "='own'><CustomWindowAnimation id='own'/></Screen>"));
+        screens.AddDialog(id);
+        waitFor(id);
+        ScreenBase& screen = *screens.GetScreenBase(id);
+        Object& window = *screen.object().findByTag("window");
+        if (own == std::string("close")) {
+            static_cast<CustomWindowAnimation*>(screen.close)->customScale = {
+                {&window, {1, 1, 1}, {0, 0, 1}, 0, 1}};
+        }
+        for (int frames : {2, 40}) {  // taken away half closed, and closed
+            screens.CloseScreen(id);
+            step(frames);
+            screens.RemoveScreen(id);
+            screens.AddDialog(id);
+            step(40);
+            EXPECT_EQ(window.scale.x, 1) << own << frames;
+            EXPECT_EQ(window.get<CanvasGroup>()->alpha, 1) << own << frames;
+        }
+        screens.RemoveScreen(id);
+    }
 }
 
 TEST_F(Screens, SortWhatTheirLayoutNames) {
