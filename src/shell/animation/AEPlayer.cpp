@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <unordered_map>
+#include <utility>
 
 #include "base/helpers/Random.h"
 #include "engine/core/Log.h"
@@ -146,12 +147,17 @@ void AEPlayer::AESetting(AESettingsPtr settings) {
 }
 
 void AEPlayer::findParts() {
+    for (const auto& [group, alpha] : std::exchange(mHidden, {})) {
+        if (group) group->alpha = alpha;
+    }
     std::unordered_map<std::string_view, Object*> children;
     for (size_t i = 0; i < object().childCount(); ++i) {
         Object& child = object().child(i);
         children.try_emplace(child.name, &child);
         // A broken animation doesn't say which of them are layers.
-        if (GetPlayTime() <= 0) needed<AEParts>(child).SetCanvasGroup(0);
+        if (GetPlayTime() > 0) continue;
+        auto& group = needed<CanvasGroup>(child);
+        mHidden.emplace_back(&group, std::exchange(group.alpha, 0));
     }
     mParts.clear();
     for (const AELayerDetail& layer : mSettings->layerdetail) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <utility>
 #include <vector>
 
 #include "base/Game.h"
@@ -107,6 +108,8 @@ private:
     AESettingsPtr mSettings = std::make_shared<const AESettings>();
     std::vector<Ref<AEParts>> mParts;  // one for each layer; null where it has no object
     std::vector<bool> mPlayedEvents;   // in this run
+    // What a broken animation has hidden, and its opacity before.
+    std::vector<std::pair<Ref<CanvasGroup>, float>> mHidden;
     std::function<void()> mOnComplete, mOnPause;
     float mDelay = 0, mTime = 0, mSpeed = 1;
     float mLoopStart = 0, mLoopEnd = 0, mPauseTime = 0;

@@ -250,6 +250,8 @@ TEST_F(Animations, MayChangeWhileTheyPlay) {
     play(0.1);
     EXPECT_EQ(alphaOf("star"), 0);
     EXPECT_EQ(alphaOf("more"), 0);
+    star.AESetting(std::make_shared<const AESettings>(AESettings::parse(kStar)));
+    EXPECT_EQ(alphaOf("more"), 1) << "it is no layer, and shows again";
 }
 
 TEST_F(Animations, MoveThePartsTheyAreGiven) {
