@@ -16,6 +16,7 @@ namespace game {
 namespace {
 
 constexpr int64_t kLongPause = 60;  // seconds
+constexpr float kOverdue = 30;      // seconds after its battle's end, by when any record is due
 
 }  // namespace
 
@@ -43,7 +44,8 @@ Routine<> BattleManager::BattleAsync() {
         _battleSpeed.set(isTimedjustment ? static_cast<float>(GetBattleSpeed()) : 0);
         _battleTimeManager.ChangeSpeed(_battleSpeed.value());
         const data::result_process& record = (*records)[currentPhase];
-        if (record.pass_time < _elpsedTime) {
+        float latest = static_cast<float>(log().GetBattleSecond()) + kOverdue;
+        if (std::min(record.pass_time, latest) < _elpsedTime) {
             currentAction = record.action;
             if (record.phase == 0) co_return;
             co_await _turnAction.BattleTurnTask(log(), record);

@@ -36,10 +36,12 @@ Routine<> BattleTurnActionPhase::AttackAgentTask(const data::result_process& rec
     CharacterUnit& unit = GetCharacterManager().actorAt(record.position_id);
     BattlePosition position = BattlePosition::of(record.position_id);
     needBothTeams(record.gdp_bar, "gdp_bar");
+    // Who scores nothing is said to be hindered, so one that is blank has not been sent.
+    const data::result_process_performance& performance = record.performance;
+    if (performance == data::result_process_performance{}) throw BadRecord("no performance");
     if (CheckExcuteNormalAttack(unit, record)) perform(unit);
     unit.IsSkill = false;
 
-    const data::result_process_performance& performance = record.performance;
     Elements scores = elementsOf(performance.point);
     int32_t& special = scores[performance.special_type == "industry"   ? CommonEnum::Industry
                               : performance.special_type == "commerce" ? CommonEnum::Commercial

@@ -59,6 +59,11 @@ bool BattleSkillTool::CanSelectTargetCharacter(int32_t positionId) {
     return BattlePosition::isValid(positionId);
 }
 
+CharacterUnit* BattleSkillTool::GetCharacterUnit(const CharacterManager& characterManager,
+                                                 int32_t positionId) {
+    return characterManager.dancerAt(positionId);
+}
+
 Routine<> BattleSkillTool::TurnActionSkillAgent(CharacterManager& characterManager,
                                                 const data::result_process& process) {
     if (process.skill.empty()) co_return;
@@ -79,7 +84,7 @@ Routine<> BattleSkillTool::TurnActionSkillAgent(CharacterManager& characterManag
         auto gauge = gaugeChangeOf(skill);
         CharacterUnit* unit = isOnGauge(handle) && gauge
                                   ? &characterManager.GetCurrentBattleCenterCharacter(gauge->team)
-                                  : characterManager.dancerAt(target.position_id);
+                                  : GetCharacterUnit(characterManager, target.position_id);
         bool needsBuff =
             (isOnCharacter(handle) && handle != RemoveBuffDeBuff) || handle == DirectGetCitizen;
         bool isWhole = (unit || !isOnCharacter(handle)) && (effect.IsBuffData || !needsBuff) &&
@@ -95,11 +100,16 @@ Routine<> BattleSkillTool::TurnActionSkillAgent(CharacterManager& characterManag
 Routine<> BattleSkillTool::announce(const data::result_process& process, CharacterUnit& user) {
     const data::result_process_skill& skill = process.skill.front();
     user.IsSkill = true;
-    BattleMessage::BattleLogMessage(BattleMessage::MESSAGETYPE::Skill,
-                                    {process.turn, nameOf(skill)});
+    UpdateBattleLogMessage(process, skill);
     co_await ChangeSkillAnimation(skill, user);
     if (!user.IsSpentState()) user.ChangeFacialState(user.GetMyState());
     BattleMessage::BattleLogMessage("{0}\n", {skill.btl_log_text});
+}
+
+void BattleSkillTool::UpdateBattleLogMessage(const data::result_process& process,
+                                             const data::result_process_skill& skill) {
+    BattleMessage::BattleLogMessage(BattleMessage::MESSAGETYPE::Skill,
+                                    {process.turn, nameOf(skill)});
 }
 
 Routine<> BattleSkillTool::ChangeSkillAnimation(const data::result_process_skill& skill,
@@ -137,8 +147,7 @@ Routine<> BattleSkillTool::SwitchSkillEffect(SkillConfigration configration,
         if (handle != ParameterHandle || changeOf(configration) != 0)
             target->ChangeState(configration.stateType, configration.Buffs);
     } else if (isOnGauge(handle)) {
-        GaugeChange gauge = *gaugeChangeOf(process.skill.front());
-        co_await SkillDirectDamage(gauge.team, gauge.by);
+        co_await DirectGDPHandler(process.skill.front());
     } else if (handle == ChangeCitizenElement) {
         co_await ChangeElementTraficUnit(process);
     } else if (handle == DirectGetCitizen) {
@@ -146,6 +155,10 @@ Routine<> BattleSkillTool::SwitchSkillEffect(SkillConfigration configration,
                                                                    configration.Value);
     }
     co_await frames(1);
+}
+
+Routine<> BattleSkillTool::DirectGDPHandler(const data::result_process_skill& skill) {
+    if (auto gauge = gaugeChangeOf(skill)) co_await SkillDirectDamage(gauge->team, gauge->by);
 }
 
 Routine<> BattleSkillTool::SkillDirectDamage(int team, int32_t damage) {

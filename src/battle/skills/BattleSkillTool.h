@@ -25,6 +25,9 @@ public:
                                           const data::result_process& process);
 
     static bool CanSelectTargetCharacter(int32_t positionId);
+    // Null for an empty slot, and for a target that is no character.
+    static CharacterUnit* GetCharacterUnit(const CharacterManager& characterManager,
+                                           int32_t positionId);
     static bool CheckCanUseSkill(const data::result_process_skill& skill) {
         return skill.is_debuff == 0;
     }
@@ -37,11 +40,14 @@ public:
 
 private:
     static Routine<> announce(const data::result_process& process, CharacterUnit& user);
+    static void UpdateBattleLogMessage(const data::result_process& process,
+                                       const data::result_process_skill& skill);
     static Routine<> ChangeSkillAnimation(const data::result_process_skill& skill,
                                           CharacterUnit& user);
     static void PlayVoice(int skeletonId, int skinId, const std::string& voiceName);
     static Routine<> SwitchSkillEffect(SkillConfigration configration,
                                        const data::result_process& process, CharacterUnit* target);
+    static Routine<> DirectGDPHandler(const data::result_process_skill& skill);
     static Routine<> SkillDirectDamage(int team, int32_t damage);
     static Routine<> ChangeElementTraficUnit(const data::result_process& process);
 };

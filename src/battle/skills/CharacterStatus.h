@@ -6,6 +6,13 @@
 
 namespace game {
 
+namespace CommonEnum {
+
+enum class TYPE { Common = 1, Battle = 2, C = 4 };
+constexpr int UNIT_ELEMENT_TYPE_COUNT = BattleCommon::MAX_ELEMENT_COUNT;
+
+}  // namespace CommonEnum
+
 // Who a character on the field is, and how she looks.
 struct CommonStatus {
     int32_t characterId = 0;

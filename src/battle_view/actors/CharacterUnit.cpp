@@ -119,7 +119,8 @@ Routine<> CharacterUnit::RemoveBuffMethod(StateType state, std::vector<data::buf
 
 void CharacterUnit::PlayEffect(bool isChangeEffect, EffectName::EFFECT_NAME name) {
     mEffectLoad.clear();  // or it would show after this one, and for ever
-    if (appearParticle) {
+    // One that has run out may have gone on to another dancer.
+    if (appearParticle && appearParticle->object().isWithin(object())) {
         appearParticle->stop();
         appearParticle->clear();
     }
