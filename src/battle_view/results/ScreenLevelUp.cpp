@@ -1,0 +1,137 @@
+#include "battle_view/results/ScreenLevelUp.h"
+
+#include "common/dialogs/HomeViewUpdateEvent.h"
+#include "pool/DataPoolManager.h"
+#include "pool/core/Values.h"
+#include "records/master/MasterData.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+
+namespace game {
+namespace {
+
+// An animation counts as over a little before its end.
+float endOf(const AEPlayer& animation) {
+    constexpr float pauseTime = 0.1f;
+    return animation.GetPlayTime() - pauseTime;
+}
+
+void stand(Object& picture, Object& on) {
+    Layout layout = picture.layout;
+    picture.setParent(on);
+    picture.layout = layout;
+    picture.scale = {1, 1, 1};
+}
+
+}  // namespace
+
+void ScreenLevelUp::OnEnabledScreen() {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    imageBlinkCtrlTap->BlinkStop();
+    isAnimation = function_release = false;
+    if (checkedSpotTutorial == CHECKEDSPOTTUTORIAL_CHECK_START) checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_NONE;
+    int32_t level = pool.getPlayerLevel();
+    int32_t previous = saturated(int64_t{level} - pool.getNeedPlayerLevelUpView());
+    canvasGroup->blocksTouches = previous < level;
+    canvasGroup->alpha = previous < level ? 1 : 0;
+    if (previous >= level) {
+        start(shown(), leaveUnseen());
+        return;
+    }
+
+    for (Label* label : {textRankCurrent, textLevel}) label->setText(text("Rank ", level));
+    textRankPrevious->setText(text("Rank ", previous));
+    listFeatures(previous, level);
+    aePlayerLevelUp->object().setActive(true);
+    aePlayerLevelUp->Stop();
+    aePlayerFunctionRelease->Stop();
+    aePlayerFunctionRelease->object().setActive(false);
+    stand(mVessamorImage->object(), *rectTransformImageCharaBase);
+    buttonOutView->onClick(shown(), [this] { OnNext(); });
+    // Without her picture the rank is celebrated all the same.
+    auto begin = [this] { if (object().isActive()) PlayAnimation(); };
+    mVessamorImage->show(pool.getFavoriteVessamorGraphicPass(), begin, begin);
+}
+
+Routine<> ScreenLevelUp::leaveUnseen() {
+    co_await frames(1);
+    removeScreenLevelUp();
+}
+
+void ScreenLevelUp::listFeatures(int32_t previous, int32_t level) {
+    std::string names;
+    function_count = 0;
+    for (const data::SD_Permission& feature : DataPoolManager::Instance().getSDPoolAll().permission) {
+        for (const data::SD_Permission_rule& rule : feature.rule) {
+            if (rule.pclvl <= previous || rule.pclvl > level || feature.ID == "gvg") continue;
+            names += (names.empty() ? "" : "\n") + feature.name;
+            ++function_count;
+        }
+    }
+    textFunctionName->setText(names);
+    Object& frame = *rectTransformImageFunctionFrame;
+    frame.setSize({frame.size().x, function_count < 2 ? 111.f : 222.f});
+}
+
+void ScreenLevelUp::PlayAnimation() {
+    aePlayerLevelUp->SetTime(0);
+    aePlayerLevelUp->Play();
+    MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::PLAYERLEVELUP);
+    isAnimation = true;
+}
+
+void ScreenLevelUp::onUpdate(const Tick&) {
+    AEPlayer& animation = playing();
+    if (!isAnimation || animation.GetRunnningTime() <= endOf(animation)) return;
+    if (!function_release && function_count > 0) {
+        start(shown(), releaseFeatures());
+        return;
+    }
+    if (!function_release) {
+        animation.SetTime(endOf(animation));
+        animation.Pause();
+    }
+    isAnimation = false;
+    imageBlinkCtrlTap->BlinkPlay();
+}
+
+Routine<> ScreenLevelUp::releaseFeatures() {
+    function_release = true;
+    aePlayerFunctionRelease->Initialize();
+    aePlayerFunctionRelease->SetTime(0);
+    stand(mVessamorImage->object(), *rectTransformImageBuffer);
+    co_await seconds(1);
+    aePlayerFunctionRelease->object().setActive(true);
+    aePlayerLevelUp->object().setActive(false);
+    aePlayerFunctionRelease->Play();
+    MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::ACTIONOPEN);
+}
+
+void ScreenLevelUp::OnNext() {
+    AEPlayer& animation = playing();
+    if (animation.GetRunnningTime() < endOf(animation)) {
+        animation.SetTime(endOf(animation));
+    } else if (checkedSpotTutorial != CHECKEDSPOTTUTORIAL_CHECK_END) {
+        start(shown(), AddSpotDialogTimingCheckAsync());
+    } else if (function_release || function_count == 0) {
+        removeScreenLevelUp();
+        MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::CANCEL);
+    }
+}
+
+Routine<> ScreenLevelUp::AddSpotDialogTimingCheckAsync() {
+    if (checkedSpotTutorial != CHECKEDSPOTTUTORIAL_CHECK_NONE) co_return;
+    checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_START;
+    co_await frames(1);
+    DataPoolManager::Instance().checkAndOpenSpotTutorial_TimingRankUp();
+    checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_END;
+}
+
+void ScreenLevelUp::removeScreenLevelUp() {
+    publish(HomeViewUpdateEvent());
+    DataPoolManager::Instance().resetNeedPlayerLevelUpView();
+    ScreenManager::Instance().RemoveScreen(ScreenName::LevelUp);
+}
+
+}  // namespace game

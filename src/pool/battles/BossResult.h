@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "records/replies/BattleRecords.h"
+
+namespace game {
+
+// How a boss battle has ended. It is a copy: in the pool, the next battle soon takes its place.
+struct BossResult {
+    int32_t stageId = 0;
+    bool isWin = false;
+    std::vector<data::info_pass_item> items;
+};
+
+}  // namespace game
