@@ -50,6 +50,31 @@ struct HudField : BareField {
         ASSERT_TRUE(parseJson(tables, *read));
         game.pool.SetSDPool(std::move(read));
     }
+    // Buildings 1 to 10, each with a picture of its number.
+    void knowBuildings() {
+        std::string rows;
+        for (int id = 1; id <= 10; ++id) {
+            files::write(folder / text("Images/Icon/512/", id, ".png"), encodePng(Bitmap(2, 2)));
+            rows += text(id > 1 ? "," : "", R"({"ID": )", id, R"(, "icon_asset_id": ")", id, "\"}");
+        }
+        master(R"({"equip": [)" + rows + "]}");
+    }
+    std::vector<int32_t> buildingsOf(int team) {
+        std::vector<int32_t> ids;
+        for (int i = 0; i < 9; ++i) {
+            Object& cell =
+                ofTeam<EquipBuildingCell>(team, text("m_equipeBuildingList", i)).object();
+            const std::string& path = cell.find<PictureSlot>()->path();
+            ids.push_back(path.empty() ? 0 : std::stoi(path.substr(path.rfind('/') + 1)));
+        }
+        return ids;
+    }
+    void reply(const std::string& result) {
+        std::string whole = R"({"result": )" + result + "}";
+        data::tinyresponse latest;
+        ASSERT_TRUE(parseJson(whole, latest));
+        game.pool.SetDataPool(whole, latest);
+    }
 
     Bitmap look() {
         Vec2 size = game.app.window.size();
@@ -207,12 +232,7 @@ TEST_F(Hud, TheCaptionTakesTurnsWithAReservation) {
 }
 
 TEST_F(Hud, TheOpponentShowsHerOwnBuildingsAndNoOthers) {
-    std::string rows;
-    for (int id = 1; id <= 10; ++id) {
-        files::write(folder / text("Images/Icon/512/", id, ".png"), encodePng(Bitmap(2, 2)));
-        rows += text(id > 1 ? "," : "", R"({"ID": )", id, R"(, "icon_asset_id": ")", id, "\"}");
-    }
-    master(R"({"equip": [)" + rows + "]}");
+    knowBuildings();
     using enum BattleStackData;
     const struct {
         BattleStackData type;
@@ -225,22 +245,47 @@ TEST_F(Hud, TheOpponentShowsHerOwnBuildingsAndNoOthers) {
     };
     for (const auto& [type, ids, cells] : cases) {
         hud.ApplyEquip(1, type, ids);
-        for (size_t i = 0; i < cells.size(); ++i) {
-            Object& cell = ofTeam<EquipBuildingCell>(1, text("m_equipeBuildingList", i)).object();
-            EXPECT_EQ(cell.find<PictureSlot>()->path(),
-                      cells[i] ? AppDefine::getResourceURL_ITEMICON512(cells[i]) : "")
-                << ids.size() << " ids, cell " << i;
-        }
+        EXPECT_EQ(buildingsOf(1), cells);
     }
 
     Object& landmark = ofTeam<EquipBuildingCell>(1, "m_equipeBuildingList4").object();
     Vec2 rest = landmark.layout.position;
     hud.CityAction(1);
-    pilot.play(0.1);
+    pilot.play(0.06);
     EXPECT_NE(landmark.layout.position, rest);
     hud.CityAction(1);
     pilot.play(1);
     EXPECT_EQ(landmark.layout.position, rest);
+}
+
+TEST_F(Hud, ThePlayerShowsTheBuildingsOfTheTeamThatDances) {
+    knowBuildings();
+    reply(R"({"equips": [{"equip_id": "e1", "data_id": 1}, {"equip_id": "e2", "data_id": 2}],
+        "agents": [{"agent_id": "a1", "equip_ids": ["e1"]},
+                   {"agent_id": "a2", "equip_ids": ["", "e2"]}],
+        "teams": [{"team_id": "1", "agent_ids": {"center": 1, "from1": ["a1"]}},
+                  {"team_id": "2", "agent_ids": {"center": 1, "from1": ["a2"]}}]})");
+    using enum BattleStackData;
+    // There is no team for VS lives, and so nothing changes.
+    for (auto [type, building] : {std::pair(Normal, 1), {Raid, 2}, {PvP, 2}, {Boss, 1}}) {
+        hud.ApplyEquip(0, type, {});
+        std::vector<int32_t> cells(9);
+        cells[building - 1] = building;
+        EXPECT_EQ(buildingsOf(0), cells) << nameOf(type);
+    }
+}
+
+TEST_F(Hud, TheCaptionNamesAreaAndStage) {
+    master(R"({"map": [{"ID": 60002, "area_id": 1, "name": "駅前"}],
+               "area": [{"ID": 1, "name": "港町"}]})");
+    reply(R"({"battles": [{"stage_id": 60002}]})");
+    using enum BattleStackData;
+    // The server hasn't listed the areas, by which a boss is named.
+    for (auto [type, caption] :
+         {std::pair(Normal, "港町 駅前"), {Boss, "駅前 ボス戦"}, {None, "駅前 ボス戦"}}) {
+        hud.ChangeCommonText(type);
+        EXPECT_EQ(named("commonText").text(), caption);
+    }
 }
 
 TEST_F(Hud, TheCountdownHoldsItsDial) {
