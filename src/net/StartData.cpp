@@ -46,10 +46,18 @@ void take(const VersionJsonData& version) {
 // Any object can be read as master data, a notice of maintenance too. That must not empty the
 // tables.
 bool take(std::shared_ptr<const data::SD_root> master) {
+    data::SD_root blank;
     auto hasRows = [&](const records::Field& table) {
-        return table.type->kind == records::Kind::List &&
-               table.type->element->kind == records::Kind::Record &&
-               table.type->view(table.in(master.get())).count > 0;
+        if (table.type->kind != records::Kind::List) return false;
+        const records::Type& row = *table.type->element;
+        if (row.kind != records::Kind::Record) return false;
+        // What is no record is read as an empty one, and doesn't count.
+        const void* empty = table.type->renew(table.in(&blank), 1);
+        records::Elements rows = table.type->view(table.in(master.get()));
+        for (size_t i = 0; i < rows.count; ++i) {
+            if (!records::equal(row, rows.at(i, row), empty)) return true;
+        }
+        return false;
     };
     if (std::ranges::none_of(records::recordType<data::SD_root>().fields(), hasRows)) {
         logError("the master data has no rows");

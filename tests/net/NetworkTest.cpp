@@ -222,6 +222,14 @@ TEST_F(Network, WhatTheServerCannotSaveHasNotHappened) {
     }
 }
 
+TEST_F(Network, APlayerWhoseFileIsGoneKeepsHerNumber) {
+    std::string file = pool.getPlayerID() + ".json";
+    ASSERT_TRUE(files::remove(players / ("players/" + file)));
+    singleRPCrequest::ClearSession("another device");
+    ASSERT_TRUE(result(call(NetworkManager::callUserCreate)));
+    EXPECT_THAT(files::list(players / "players"), testing::ElementsAre(testing::Ne(file)));
+}
+
 TEST_F(Network, TroublesCanAimAtOneMethod) {
     server->next("ok", "misc/chat_now", 10);
     for (int time = 0; time < 2; ++time) {
@@ -404,6 +412,7 @@ TEST_F(Network, DownloadsOfSomethingElseLeaveWhatIsThere) {
         {singleRPCrequest::sddataurl, loadSDJSONWWW, "{}"},
         {singleRPCrequest::sddataurl, loadSDJSONWWW, R"({"message": "maintenance"})"},
         {singleRPCrequest::sddataurl, loadSDJSONWWW, R"({"agent": [], "dataversion": [7]})"},
+        {singleRPCrequest::sddataurl, loadSDJSONWWW, R"({"item": [null, "sold out", {}]})"},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.body);

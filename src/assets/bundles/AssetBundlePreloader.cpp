@@ -1,5 +1,6 @@
 #include "assets/bundles/AssetBundlePreloader.h"
 
+#include <algorithm>
 #include <unordered_set>
 
 #include "engine/core/Log.h"
@@ -77,7 +78,8 @@ Routine<Preload> AssetBundlePreloader::Preload(AssetBundleLoader& loader, Preloa
     Bag stay;
     stay.onEnd([queue] { queue->isLeft = true; });
     std::vector<std::shared_ptr<Running<void>>> runs;
-    for (int i = 0; i < maxParallelCount; ++i) runs.push_back(start(mWork, fetch(loader, queue)));
+    size_t slots = std::min(static_cast<size_t>(maxParallelCount), queue->names.size());
+    for (size_t i = 0; i < slots; ++i) runs.push_back(start(mWork, fetch(loader, queue)));
     for (const auto& run : runs) {
         co_await until([&] { return run->error() || run->result(); });  // not if it was ended
         if (run->error()) std::rethrow_exception(run->error());
@@ -95,7 +97,7 @@ Routine<> AssetBundlePreloader::fetch(AssetBundleLoader& loader, std::shared_ptr
         if (failure) {
             logWarning("the bundle ", name, " can't be had: ", failure.reason);
             queue->failures[name] = failure;
-        } else {
+        } else if (queue->progress) {
             queue->progress(static_cast<double>(++queue->successes) /
                             static_cast<double>(queue->names.size()));
         }

@@ -117,15 +117,16 @@ bool OrvantaBundles::AssetBundle_DeleteAllStorageCache() {
     return loader && loader->CleanCachedAssetBundles();
 }
 
-std::optional<FactoryResetError> OrvantaBundles::AssetBundle_FactoryReset() {
+std::optional<FactoryResetFailure> OrvantaBundles::AssetBundle_FactoryReset() {
+    using enum FactoryResetError;
     if (!AssetBundle_UnloadOnMemoryAssetBundles()) {
-        return FactoryResetError::UnloadAssetBundles_Failed;
+        return {{UnloadAssetBundles_Failed, "failed to unload AssetBundles on memory."}};
     }
     if (!AssetBundle_DeleteAllStorageCache()) {
-        return FactoryResetError::DeleteAllStorageCache_Failed;
+        return {{DeleteAllStorageCache_Failed, "failed to delete cached AssetBundles."}};
     }
     if (Orvanta::AssetBundle_DiscardAssetBundleList()) {
-        return FactoryResetError::DiscardAssetBundleList_Failed;
+        return {{DiscardAssetBundleList_Failed, "failed to delete AssetBundleList."}};
     }
     return std::nullopt;
 }

@@ -16,6 +16,11 @@ enum class FactoryResetError {
     DiscardAssetBundleList_Failed,
 };
 
+struct FactoryResetFailure {
+    FactoryResetError error;
+    const char* reason;
+};
+
 // Names of bundles, or why they aren't known.
 struct BundleNames {
     std::vector<std::string> names;
@@ -58,7 +63,7 @@ public:
     static void AssetBundle_UnloadOnMemoryAsset(const std::string& assetName);  // its whole bundle
     static bool AssetBundle_DeleteAllStorageCache();
     // Forgets all that was downloaded.
-    static std::optional<FactoryResetError> AssetBundle_FactoryReset();
+    static std::optional<FactoryResetFailure> AssetBundle_FactoryReset();
 
     // --- what ships inside the program, by its path there; lists or not ---
     template <class T>

@@ -82,8 +82,15 @@ void OrvantaListUpdates::follow(const std::string& announcement) {
     if (!Orvanta::AssetBundle_IsAssetBundleFeatureReady()) return;
     std::vector<std::string> urls;
     for (const auto& [identity, version] : GetListIdentityAndNewVersionDescriptions(announcement)) {
-        if (!Orvanta::Manifest_LoadRuntimeManifest().find(identity)) continue;
+        logInfo("YYYYYYYYYYY identity:", identity, " newVersion:", version);
+        auto isAnnounced = [&](const std::string& used) {
+            logInfo("UUUUUUUUUUUUU identity:", used, " identity:", identity);
+            return used == identity;
+        };
+        if (std::ranges::none_of(Orvanta::LoadAppUsingAssetBundleListIdentities(), isAnnounced))
+            continue;
         ShouldRequestOrNot wish = OnRequestNewAssetBundleList(identity, version);
+        logInfo("VVVVVVVVV identity:", wish.doOrNot ? "True" : "False", " identity:", wish.url);
         if (wish.doOrNot) urls.push_back(std::move(wish.url));
     }
     DownloadNewAssetBundleList(std::move(urls));

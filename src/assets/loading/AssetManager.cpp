@@ -167,7 +167,9 @@ void AssetManager::AssetInitialize() {
         Orvanta::AssetBundle_UnloadOnMemoryAssetBundles();
         return;
     }
-    CacheClearFlag = Orvanta::AssetBundle_FactoryReset().has_value();
+    auto failure = Orvanta::AssetBundle_FactoryReset();
+    if (failure) logInfo("the cache stays: ", failure->reason);
+    CacheClearFlag = failure.has_value();
     ResetINResourceVersion();
 }
 

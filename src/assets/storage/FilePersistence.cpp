@@ -35,7 +35,7 @@ bool FilePersistence::IsExist(const std::string& domain, const std::string& file
 bool FilePersistence::Append(const std::string& domain, const std::string& file,
                              const std::string& data) const {
     std::lock_guard lock(gLookingAndWriting);
-    auto before = mBase.read(place(domain, file));
+    auto before = read(domain, file);
     if (!before && IsExist(domain, file)) return false;  // what can't be read would be lost
     return Update(domain, file, before.value_or("") + data);
 }
@@ -45,8 +45,13 @@ bool FilePersistence::Update(const std::string& domain, const std::string& file,
     return mBase.write(place(domain, file), data);
 }
 
+std::optional<std::string> FilePersistence::read(const std::string& domain,
+                                                 const std::string& file) const {
+    return mBase.read(place(domain, file));
+}
+
 std::string FilePersistence::Load(const std::string& domain, const std::string& file) const {
-    return mBase.read(place(domain, file)).value_or("");
+    return read(domain, file).value_or("");
 }
 
 Bytes FilePersistence::LoadAsBytes(const std::string& domain, const std::string& file) const {
@@ -109,7 +114,7 @@ void FilePersistence::Load(std::string domain, std::string file,
                            std::function<void(const Bytes&)> onSucceeded, Failed onFailed) const {
     Job job = [=](const FilePersistence& files) -> const char* {
         if (!files.IsExist(domain, file)) return "file not found:";
-        auto data = files.mBase.read(files.place(domain, file));
+        auto data = files.read(domain, file);
         if (!data) return "failed to read file:";
         if (onSucceeded) onSucceeded(toBytes(*data));
         return nullptr;

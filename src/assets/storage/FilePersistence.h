@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,7 +21,8 @@ public:
     // Whatever happens, the file holds the old content or the new one. The data may be any bytes.
     bool Append(const std::string& domain, const std::string& file, const std::string& data) const;
     bool Update(const std::string& domain, const std::string& file, const std::string& data) const;
-    // Empty if it isn't there.
+    // Nothing, or for the other two empty, if it isn't there or can't be read.
+    std::optional<std::string> read(const std::string& domain, const std::string& file) const;
     std::string Load(const std::string& domain, const std::string& file) const;
     Bytes LoadAsBytes(const std::string& domain, const std::string& file) const;
     bool Delete(const std::string& domain, const std::string& file) const;  // false: it isn't there

@@ -31,7 +31,9 @@ UrlAndHash URLCache::ofKey(std::string_view key) {
 Routine<HttpByteAnswer> URLCache::fetch(std::string domain, std::string file, HttpErrand errand) {
     HttpByteAnswer answer;
     if (filePersist.IsExist(domain, file)) {
-        answer.body = filePersist.LoadAsBytes(domain, file);
+        auto stored = filePersist.read(domain, file);
+        if (!stored) answer.reason = "the stored file can't be read.";
+        answer.body = toBytes(stored.value_or(""));
         co_return answer;
     }
     forget(domain);

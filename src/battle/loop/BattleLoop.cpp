@@ -35,11 +35,6 @@ CharacterManager& roster() {
     return field<CharacterManager>();
 }
 
-const char* nameOf(BattleStackData type) {
-    constexpr const char* kNames[] = {"None", "Normal", "Raid", "PvP", "Boss", "Tutorial"};
-    return kNames[static_cast<int>(type)];
-}
-
 bool hasStoryBeforeBoss(int32_t stageId) {
     return AdventureBase::HasAdventure(stageId, AdventureBase::LockType::Before);
 }

@@ -9,6 +9,7 @@ namespace game {
 namespace {
 
 constexpr Color kGain{0, 1, 0, 1}, kLoss{1, 0, 0, 1}, kUnseen{1, 1, 1, 0};
+constexpr Color kLightEdge{1, 1, 1, 1}, kDarkEdge{0.05f, 0.3f, 0.2f, 1};
 constexpr size_t kLandmark = DataPoolManager::LANDMARK_EQUIP_SLOT_ID;
 
 Vec2& placeOf(Object& object) {
@@ -98,6 +99,7 @@ void BattleUserUI::showMove(int32_t result, int32_t change, bool jumps) {
 void BattleUserUI::flash(Color color) {
     mFlash.kill();
     m_damageText->setColor(color);
+    m_damageText->setOutlineColor(color == kLoss ? kLightEdge : kDarkEdge);
     mFlash = play(
         mMoves,
         Sequence().append(fadeText(*m_damageText, 1, 1)).append(fadeText(*m_damageText, 0, 1)));

@@ -12,7 +12,6 @@ using enum BattleStackData;
 
 constexpr size_t kThisLive = 0, kNextLive = 1;
 constexpr Color kWhite{1, 1, 1, 1};
-constexpr const char* kTypeNames[] = {"None", "Normal", "Raid", "PvP", "Boss", "Tutorial"};
 
 // Without a name for its area, the stage's stands alone.
 template <class Area>
@@ -77,7 +76,7 @@ void CommonBattleUI::ChangeText(BattleStackData type) {
 }
 
 void CommonBattleUI::ChangeNextStage(BattleStackData type, int32_t nextStageId) {
-    logInfo(kTypeNames[static_cast<int>(type)], " ", nextStageId);
+    logInfo(nameOf(type), " ", nextStageId);
     std::string stage = DataPoolManager::Instance().getStageName(nextStageId);
     if (type == Normal) setNextCaption("NEXT : " + stage);
     if (type == Raid) setNextCaption("NEXT : ゲリラライブ");

@@ -29,14 +29,24 @@ Routine<> AutoLog::UpdateLogContents(std::string text) {
 
     co_await frames(1);
     value = scrolledBack();
-    textObjArray.front()->object().destroy();
-    textObjArray.pop_front();
+    dropOldest();
     UpdateScrollPosition(value);
 }
 
+// The other lines stay where the player is reading them.
+void AutoLog::dropOldest() {
+    Object& oldest = textObjArray.front()->object();
+    parentObj->object().layout.position.y -= oldest.size().y + parentObj->gap.y;
+    oldest.destroy();
+    textObjArray.pop_front();
+}
+
 Label* AutoLog::CreateInstance(const std::string& text) {
-    Label& line = Binder::as<Label>("ScrollLog", &scrollLogObj->instantiate(*parentObj));
+    Object& list = parentObj->object();
+    Label& line = Binder::as<Label>("ScrollLog", &scrollLogObj->instantiate(list));
     line.setText(withoutLastBreak(text));
+    // Once: the column would set the text of every line anew in every frame.
+    line.object().setHeight(line.preferredHeight(list.size().x));
     return &line;
 }
 
@@ -46,9 +56,8 @@ float AutoLog::scrolledBack() const {
 }
 
 void AutoLog::UpdateScrollPosition(float value) {
-    if (value > 0.1f) return;
-    parentObj->get<Group>()->arrange();
-    scrollbar->view->setPosition({0, 0});
+    parentObj->arrange();
+    if (value <= 0.1f) scrollbar->view->setPosition({0, 0});
 }
 
 }  // namespace game

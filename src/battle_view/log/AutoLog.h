@@ -5,6 +5,7 @@
 
 #include "base/Game.h"
 #include "engine/layout/Template.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Scroll.h"
 
@@ -18,13 +19,18 @@ public:
     Routine<> UpdateLogContents(std::string text);  // throws without the template of a line
     void UpdateScrollPosition(float value);         // by where the view stood before the change
     const std::deque<Label*>& lines() const { return textObjArray; }
+    // It keeps nothing about a single live, so these have nothing to do.
+    void LogStart() {}
+    void LogEnd() {}
+    void LogStop() {}
 
 private:
     Label* CreateInstance(const std::string& text);
+    void dropOldest();
     float scrolledBack() const;
 
     ScrollBar* scrollbar;
-    Object* parentObj;
+    Group* parentObj;
     WIDGETS(scrollbar, parentObj)
 
     TemplatePtr scrollLogObj;

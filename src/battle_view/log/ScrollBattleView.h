@@ -21,6 +21,7 @@ public:
 
     void IncCurrentValue() { rpCurrentColumnValue.set(rpCurrentColumnValue.value() + 1); }
     void UpdateScroll(size_t value, const std::string& log) { logDatas.at(value)->setText(log); }
+    void UpdateScrollPositionY() {}  // its lines never move
 
     void onStart() override {
         rpCurrentColumnValue.on(life(), [this](int wanted) {

@@ -22,6 +22,7 @@ constexpr int kMostStyleSheets = 32;  // each import counts, so that a circle of
 constexpr size_t kMostStyleBytes = 1 << 20;
 constexpr int kHighest = 1'000'000;  // pixels
 constexpr double kPatience = 2;      // seconds
+constexpr int kMostTiles = 16'000;   // of backgrounds, in one frame
 
 Color toColor(const litehtml::web_color& c) {
     return {static_cast<float>(c.red) / 255, static_cast<float>(c.green) / 255,
@@ -37,6 +38,11 @@ std::pair<int64_t, int64_t> tilesBetween(int64_t from, int64_t to, int64_t origi
                                          bool repeats) {
     if (!repeats) return {origin, origin + 1};
     return {from - ((from - origin) % size + size) % size, to};
+}
+
+// How many tiles may show along one axis, wherever they begin.
+int64_t tilesAlong(int length, int size, bool repeats) {
+    return repeats ? int64_t{std::max(length, 0)} / size + 2 : 1;
 }
 
 // A font of the page with the words that it has written, so that each is laid out once.
@@ -71,6 +77,7 @@ struct HtmlPage::Data final : litehtml::document_container {
     Painter* painter = nullptr;
     Vec2 corner;
     litehtml::position visible;
+    int64_t tilesLeft = 0;
 
     // For all that may take long, but for drawing.
     template <class Work>
@@ -195,11 +202,15 @@ struct HtmlPage::Data final : litehtml::document_container {
 
     // --- pictures, papers and frames ---
 
+    // The library names the empty address for every list-style; that would be the page itself.
+    SpritePtr pictureAt(const char* source, const char* base) const {
+        return source && *source ? files.picture(whole(source, base)) : nullptr;
+    }
     void load_image(const char* source, const char* base, bool) override {
-        files.picture(whole(source, base));
+        pictureAt(source, base);
     }
     void get_image_size(const char* source, const char* base, litehtml::size& size) override {
-        if (SpritePtr picture = files.picture(whole(source, base))) {
+        if (SpritePtr picture = pictureAt(source, base)) {
             size.width = rounded(picture->size.x);
             size.height = rounded(picture->size.y);
         }
@@ -210,8 +221,7 @@ struct HtmlPage::Data final : litehtml::document_container {
         if (!painter->isVisible(rect)) return;
         if (paper.color.alpha)
             drawRound(*painter, round(rect, paper.border_radius), toColor(paper.color));
-        if (paper.image.empty()) return;
-        SpritePtr picture = files.picture(whole(paper.image.c_str(), paper.baseurl.c_str()));
+        SpritePtr picture = pictureAt(paper.image.c_str(), paper.baseurl.c_str());
         if (!picture || paper.image_size.width < 1 || paper.image_size.height < 1) return;
         painter->pushClip(rect);
         drawTiles(*picture, paper);
@@ -225,6 +235,16 @@ struct HtmlPage::Data final : litehtml::document_container {
                         paper.repeat == litehtml::background_repeat_repeat_y;
         const litehtml::position& clip = paper.clip_box;
         int width = paper.image_size.width, height = paper.image_size.height;
+        // Tiles of a pixel or two would be far too many, so they are drawn larger.
+        while (true) {
+            int64_t across = tilesAlong(std::min(clip.width, visible.width), width, repeatsX);
+            int64_t down = tilesAlong(std::min(clip.height, visible.height), height, repeatsY);
+            if (across * down <= std::max<int64_t>(tilesLeft / 2, 4)) {
+                tilesLeft -= across * down;
+                break;
+            }
+            (across > down ? width : height) *= 2;
+        }
         // A pixel more than is in view, which has been rounded.
         auto [left, right] =
             tilesBetween(std::max(clip.x, visible.x - 1),
@@ -358,6 +378,7 @@ float HtmlPage::layOut(Vec2 view) {
 void HtmlPage::paint(Painter& painter, Vec2 upperLeft, const Rect& visible) {
     mData->painter = &painter;
     mData->corner = upperLeft;
+    mData->tilesLeft = kMostTiles;
     mData->visible = {rounded(visible.x), rounded(visible.y), rounded(visible.w),
                       rounded(visible.h)};
     mData->document->draw(0, 0, 0, &mData->visible);

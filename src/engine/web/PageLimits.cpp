@@ -27,6 +27,7 @@ constexpr size_t kRoomToRead = 128 << 20;  // bytes
 constexpr int kDeepest = 64;               // elements within each other
 constexpr size_t kMostElements = 20'000, kMostText = 300'000;
 constexpr long kWidestSpan = 1000, kMostCells = 250'000;
+constexpr long kLastStart = 10'000;  // of a list; Roman numbers grow with it
 constexpr int kDeepestStyle = 16, kMostStyleWords = 1000;
 
 void need(bool isSo, const char* otherwise) {
@@ -106,6 +107,16 @@ void checkTables(const litehtml::element& element, Grid& around) {
     need(++grid.rows * grid.columns <= kMostCells, "a table is too large");
 }
 
+// The library's own kind of <li> would do that, but isn't among its headers and can't be watched.
+void numberItems(litehtml::element& list) {
+    long number = std::clamp(std::strtol(list.get_attr("start", "1"), nullptr, 10), 0L, kLastStart);
+    for (int i = 0; i < static_cast<int>(list.get_children_count()); ++i) {
+        litehtml::element::ptr child = list.get_child(i);
+        if (child->get_display() != litehtml::display_list_item) continue;
+        child->set_attr("list_index", std::to_string(number++).c_str());
+    }
+}
+
 template <class Element>
 class Watched : public Element {
 public:
@@ -122,6 +133,7 @@ public:
             need(spanOf(this->get_attr(name, "1")) <= kWidestSpan, "a cell spans too much");
         }
         if (Grid none; !this->have_parent()) checkTables(*this, none);
+        numberItems(*this);
         Element::init();
     }
 

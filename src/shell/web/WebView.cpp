@@ -14,6 +14,9 @@ constexpr const char* kOwnPages = "file:///android_asset/";
 constexpr const char* kHelp = "help/";
 constexpr double kPatience = 15;        // seconds without a byte
 constexpr uint64_t kLargest = 8 << 20;  // bytes
+// A page's pictures beyond these are left out.
+constexpr size_t kMostPictures = 200;
+constexpr double kMostPixels = 32 << 20;
 
 bool isWeb(const std::string& address) {
     return address.starts_with("http://") || address.starts_with("https://");
@@ -105,6 +108,25 @@ WebView::File& WebView::get(const std::string& address) {
     return file;
 }
 
+SpritePtr WebView::picture(const std::string& address) {
+    if (!mPictures.contains(address) && mPictures.size() >= kMostPictures) return nullptr;
+    mPictures.insert(address);
+    File& file = get(address);
+    if (file.isGood() && mPixels < kMostPixels && !std::exchange(file.isDecoded, true)) {
+        file.picture = App::get().pictures.decodeNow(address, file.body());
+        if (file.picture) mPixels += file.picture->size.x * file.picture->size.y;
+    }
+    return file.picture;
+}
+
+// Those of the page before. Its style sheets stay, for the next page is likely to name them, too.
+void WebView::forgetPictures() {
+    for (const std::string& address : std::exchange(mPictures, {})) {
+        if (address != withoutFragment(mAsked)) mFiles.erase(address);
+    }
+    mPixels = 0;
+}
+
 // --- pages ---
 
 void WebView::load(const std::string& address) {
@@ -124,6 +146,7 @@ Routine<> WebView::open(std::string address) {
     if (!page.isGood()) co_return fail("it can't be had");
     std::string source = page.source(file);
     mAddress = withoutFragment(source);
+    forgetPictures();
     if (!attempt([this] { build(); })) co_return;
     scroll->toTop();
     // A redirect may name a place of its own.
@@ -132,8 +155,7 @@ Routine<> WebView::open(std::string address) {
 
 void WebView::fail(const std::string& why) {
     logWarning("the page ", withoutFragment(mAsked), " isn't shown: ", why);
-    if (mSheet) mSheet->content.reset();
-    mFiles.clear();  // the fault may be in any of them
+    showNothing();  // the fault may be in any of its files
     failure->setActive(true);
     retry->onFirstClick(mLoading, [this] { load(std::string(mAsked)); });
 }
@@ -146,13 +168,7 @@ void WebView::build() {
             if (!file.isGood()) return std::nullopt;
             return {{file.body(), file.source(address)}};
         },
-        [this](const std::string& address) {
-            File& file = get(address);
-            if (file.isGood() && !std::exchange(file.isDecoded, true)) {
-                file.picture = App::get().pictures.decodeNow(address, file.body());
-            }
-            return file.picture;
-        }};
+        [this](const std::string& address) { return picture(address); }};
     std::string house = App::get().resources.read("page.css").value_or("");
     mSheet->content = std::make_unique<HtmlPage>(get(withoutFragment(mAsked)).body(), mAddress,
                                                  house, std::move(files));
@@ -189,10 +205,17 @@ void WebView::onUpdate(const Tick&) {
     });
 }
 
+void WebView::showNothing() {
+    mFiles.clear();
+    forgetPictures();
+    if (mSheet) mSheet->content.reset();
+    sheet->setSize({});  // or there would be a bar to scroll it with
+    scroll->toTop();
+}
+
 void WebView::clear() {
     mLoading.clear();
-    mFiles.clear();
-    if (mSheet) mSheet->content.reset();
+    showNothing();
     waiting->setActive(false);
     failure->setActive(false);
 }

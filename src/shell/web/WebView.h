@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 
 #include "assets/framework/Information.h"
@@ -51,7 +52,10 @@ private:
     void build();
     void layOut();
     void follow(const std::string& link);
+    void showNothing();
     File& get(const std::string& address);
+    SpritePtr picture(const std::string& address);  // null while it isn't here
+    void forgetPictures();
 
     ScrollView* scroll;
     Object *sheet, *page, *waiting, *failure;
@@ -63,6 +67,8 @@ private:
     std::string mAddress;                // where it came from, without a place in it
     std::map<std::string, File> mFiles;  // the page and all that it names
     bool mIsStale = false;               // one of them has come since it was built
+    std::set<std::string> mPictures;     // among them
+    double mPixels = 0;                  // of those that are decoded
     Bag mLoading;
 };
 

@@ -1,7 +1,5 @@
 #include "startup/home/ScreenCityHome.h"
 
-#include <strings.h>
-
 #include "base/addresses/AppDefine.h"
 #include "base/device/Services.h"
 #include "common/dialogs/HomeViewUpdateEvent.h"
@@ -266,13 +264,8 @@ void ScreenCityHome::QuestSelectButtonEvent() {
 }
 
 void ScreenCityHome::Link(const std::string& url) {
-    // Any other kind of address could open a file, or start another program.
-    constexpr std::string_view kSchemes[] = {"http://", "https://", "mailto:"};
-    bool isAllowed = std::ranges::any_of(kSchemes, [&](std::string_view scheme) {
-        return strncasecmp(url.c_str(), scheme.data(), scheme.size()) == 0;
-    });
     auto* services = platformServices();
-    if (!isAllowed || !services || !services->browser.open(url)) logError("a link can't be opened");
+    if (!services || !services->browser.open(url)) logError("a link can't be opened");
 }
 
 }  // namespace game

@@ -24,8 +24,8 @@ public:
     static void LevelUpOpen();
     static void OpenNotice();
     static void QuestSelectButtonEvent();  // to the stages, at the area of the present battle
-    static void Link(
-        const std::string& url);  // in the device's browser: http, https and mailto only
+    // In the device's browser, which takes http, https and mailto only.
+    static void Link(const std::string& url);
 
     // Each sets one marker as the pool has it.
     void SetMarkerStatus_Present();

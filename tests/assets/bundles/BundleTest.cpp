@@ -280,7 +280,8 @@ TEST_F(AssetServer, IsAskedOnceByMany) {
     EXPECT_FALSE(Orvanta::AssetBundle_FactoryReset());
     EXPECT_FALSE(Orvanta::AssetBundle_IsAssetBundleFeatureReady());
     EXPECT_THAT(engine::files::list(folder / "client/cache/bundles"), IsEmpty());
-    EXPECT_EQ(Orvanta::AssetBundle_FactoryReset(), FactoryResetError::UnloadAssetBundles_Failed);
+    EXPECT_EQ(Orvanta::AssetBundle_FactoryReset().value().error,
+              FactoryResetError::UnloadAssetBundles_Failed);
 }
 
 TEST_F(AssetServer, NamesWhatToPreload) {

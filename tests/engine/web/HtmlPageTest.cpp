@@ -56,6 +56,34 @@ TEST_F(Pages, WithoutMeasureAreRefused) {
     }
 }
 
+TEST_F(Pages, NumberTheItemsOfTheirLists) {
+    LetterRecorder painter;
+    HtmlPage page("<body style='background:none'><ol start=9> <li>a <li>b</ol>",
+                  "http://localhost/", house, files);
+    page.layOut({400, 300});
+    page.paint(painter, {}, {0, 0, 400, 300});
+    EXPECT_EQ(painter.letters.size(), std::string_view("9.a10.b").size());
+}
+
+TEST_F(Pages, DrawTinyTilesLarger) {
+    LetterRecorder painter;
+    HtmlPage page(
+        "<body style='background:none'>" +
+            times(20, "<div style='height:900px;background:url(a.png);background-size:1px 1px'>"),
+        "http://localhost/", house, files);
+    page.layOut({800, 400});
+    page.paint(painter, {}, {0, 0, 800, 400});
+    EXPECT_THAT(painter.letters.size(), testing::AllOf(testing::Gt(20u), testing::Lt(20'000u)));
+}
+
+TEST_F(Pages, AreNotTheirOwnPicture) {
+    files.picture = [](const std::string& address) {
+        ADD_FAILURE() << address;
+        return nullptr;
+    };
+    EXPECT_EQ(complaint("<ul style='list-style:none'><li><img src=''>"), "none");
+}
+
 TEST_F(Pages, WalkOnlyTheTilesInView) {
     struct Counter : LetterRecorder {
         mutable int looks = 0;

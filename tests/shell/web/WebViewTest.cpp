@@ -162,3 +162,24 @@ TEST_F(Web, SaysThatItCantShowAPageWithoutMeasure) {
     waitFor([&] { return height() >= 4000; });
     EXPECT_FALSE(view->hasFailed());
 }
+
+TEST_F(Web, LeavesOutPicturesWithoutEndAndForgetsAPageThatFailed) {
+    // Pictures of the help that aren't there count like any others, and need no server.
+    for (int i = 0; i < 300; ++i) {
+        files["/many"] += "<img src='file:///android_asset/help/" + std::to_string(i) + ".png'>";
+    }
+    files["/many"] += "<img src=big.png>";
+    files["/one"] = "<img src=big.png>";
+    files["/big.png"] = encodePng(Bitmap(50, 900));
+    view->load(server.url("/many"));
+    wait();
+    view->load(server.url("/one"));
+    waitFor([&] { return height() > 1800; });
+    EXPECT_THAT(server.requests(),
+                testing::ElementsAre(HasSubstr("GET /many"), HasSubstr("GET /one"),
+                                     HasSubstr("GET /big.png")));
+
+    view->load(server.url("/none"));
+    wait();
+    EXPECT_LE(height(), 600);
+}

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
+#include <set>
 #include <stdexcept>
 
 #include "engine/io/Files.h"
@@ -75,8 +76,16 @@ Player& Accounts::player(const std::string& device, int world) {
 // The player's file comes first, so that no device ever names one that isn't there.
 void Accounts::create(const std::string& device, int world,
                       const std::function<void(Player&)>& begin) {
+    // A number stays its device's, even if her file is gone.
+    std::set<std::string> taken;
+    for (const auto& [id, worlds] : mDevices) {
+        for (const auto& [place, uid] : worlds.as_object()) taken.emplace(uid.as_string());
+    }
+    auto isTaken = [&](const std::string& uid) {
+        return taken.contains(uid) || engine::files::size(fileOf(uid));
+    };
     int number = kFirstPlayer;
-    while (engine::files::size(fileOf(std::to_string(number)))) ++number;
+    while (isTaken(std::to_string(number))) ++number;
     std::string uid = std::to_string(number);
     Player player(fileOf(uid), uid);
     player.change([&] { begin(player); });

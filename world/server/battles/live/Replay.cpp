@@ -7,35 +7,47 @@
 namespace world::Replay {
 namespace {
 
-// Each action's record, and how long a client is busy with it at 30 frames a second.
+// Each action's record, and how long it takes to show, as measured at 30 frames a second. The
+// start, the guests and the end have time for what a client starts and doesn't wait for.
 constexpr struct {
     int phase;
     const char* name;
     int milliseconds;
 } kActions[] = {
     {1, "battle_start", 2000},  {1, "passive_param", 150}, {2, "passive_visitor", 150},
-    {2, "add_visitor", 1500},   {3, "skill_agent", 300},   {4, "attack_agent", 800},
+    {2, "add_visitor", 1100},   {3, "skill_agent", 150},   {4, "attack_agent", 780},
     {5, "attack_after", 150},   {6, "attack_team", 150},   {6, "skill_turn_less", 150},
-    {7, "attack_result", 4300}, {8, "turn_end", 150},      {9, "passive_end", 150},
-    {9, "battle_end", 4500},
+    {7, "attack_result", 4950}, {8, "turn_end", 150},      {9, "passive_end", 150},
+    {9, "battle_end", 4200},
 };
 static_assert(std::size(kActions) == Step::End + 1);
-constexpr int kPopUps = 1000, kSharedMotion = 1900, kOwnMotion = 2600, kEachTarget = 70;
-constexpr int kAfterEffect = 1000;  // of a removal, and of townspeople who change or walk over
+constexpr int kPopUps = 1000, kSharedMotion = 1950, kOwnMotion = 2650, kEachTarget = 70;
 
 bool isOwn(const Skill& skill) {
     return skill.row->contains("voice_id");
+}
+
+// What goes on after the motion, and would be cut short by the next record.
+int afterEffectOf(const Step& step) {
+    constexpr int kRemoval = 2000, kTurning = 1000, kWalk = 1500, kEachWalker = 34;
+    switch (step.skill.handle) {
+        case Handle::Remove:
+            return kRemoval;
+        case Handle::TurnGuests:
+            return kTurning;
+        case Handle::TakeGuests:  // they set off one by one
+            return kEachWalker * step.hits.front().buffs.front().skill.value + kWalk;
+        default:
+            return 0;
+    }
 }
 
 int millisecondsOf(const Step& step) {
     int time = kActions[step.action].milliseconds;
     if (!step.passives.empty() && step.action != Step::RewardPassives) time += kPopUps;
     if (std::ranges::none_of(step.hits, &Step::Hit::isSuccess)) return time;
-    Handle handle = step.skill.handle;
-    if (handle == Handle::Remove || handle == Handle::TurnGuests || handle == Handle::TakeGuests)
-        time += kAfterEffect;
     return time + (isOwn(step.skill) ? kOwnMotion : kSharedMotion) +
-           kEachTarget * static_cast<int>(step.hits.size());
+           kEachTarget * static_cast<int>(step.hits.size()) + afterEffectOf(step);
 }
 
 json::object byElement(const int* values) {
