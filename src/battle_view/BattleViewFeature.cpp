@@ -12,6 +12,7 @@
 #include "battle_view/menu/BattleMenu.h"
 #include "battle_view/Screens.h"
 #include "shell/Feature.h"
+#include "shell/lists/ListWidgets.h"
 
 namespace game {
 
@@ -40,6 +41,11 @@ void installBattleView(const Feature& feature) {
     registerHudWidgets(layouts);
     layouts.registerWidget<BattleMenu>("BattleMenu");
     layouts.registerWidget<BattleFeature>("BattleFeature");
+
+    SCREEN(DialogResultBossChallenge);
+    SCREEN(ScreenBattleResult);
+    SCREEN(ScreenLevelUp);
+    registerList<BossResultGetItemList, BossResultGetItemCell>(layouts, "BossResultGetItemList");
 
     layouts.registerWidget<BattleCreateObject>("BattleCreateObject");
     layouts.registerWidget<CharacterManager>("CharacterManager");

@@ -1,7 +1,9 @@
 #include "battle/BattleManager.h"
 #include "battle/OnField.h"
 #include "battle_view/field/BattleSound.h"
+#include "net/Call.h"
 #include "net/NetworkManager.h"
+#include "pool/battles/BossResult.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -52,11 +54,13 @@ Routine<> BattleManager::ChangeDrawBossProgressAction() {
 // --- results ---
 
 Routine<> BattleManager::OpenResultBossDialog(int32_t stageId) {
+    BossResult result{stageId, log().CurrentBattleIsWin(), {}};
+    if (const data::end_reward* reward = log().GetRewards()) result.items = reward->item;
     co_await until([&screens = ScreenManager::Instance()] {
         return screens.CheckDisable(ScreenName::DialogWebView) &&
                screens.CheckDisable(ScreenName::DialogHelp);
     });
-    DataPoolManager::Instance().ResultBossChallengeDialog(stageId);
+    result.show();
 }
 
 void BattleManager::StratBossSoutou(int32_t stageId, int32_t itemCount) {
@@ -64,8 +68,8 @@ void BattleManager::StratBossSoutou(int32_t stageId, int32_t itemCount) {
 }
 
 Routine<> BattleManager::BossSoutouEvent(int32_t stageId, int32_t itemCount) {
-    if (co_await NetworkManager::callBossSoutou(stageId, itemCount, 1))
-        DataPoolManager::Instance().ResultBossChallengeDialog(stageId);
+    Reply reply = co_await call(NetworkManager::callBossSoutou, stageId, itemCount, 1);
+    if (reply) DataPoolManager::Instance().ResultBossChallengeDialog(stageId);
 }
 
 // --- music ---

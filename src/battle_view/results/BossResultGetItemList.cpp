@@ -14,7 +14,8 @@ void BossResultGetItemList::DataListUpdate(const std::vector<data::info_pass_ite
     std::vector<BossResultGetItemCellData> datas;
     for (const data::info_pass_item& item : items) {
         ITEMICONDATA icon = DataPoolManager::Instance().getItemIconDataByItemID(item.item_id);
-        datas.push_back({icon.rarity_path, icon.icon_path, item.num, item.item_id, static_cast<int32_t>(datas.size()), item.is_change_coin});
+        datas.push_back({icon.rarity_path, icon.icon_path, item.num, item.item_id,
+                         static_cast<int32_t>(datas.size()), item.is_change_coin});
     }
     SetUpScroll(std::move(datas));
 }

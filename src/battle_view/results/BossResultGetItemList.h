@@ -39,7 +39,9 @@ public:
 
     void AutoScrollSetting(bool ison) { Controller().SetAutoScroll(ison ? 3 : 0, kScrollTime); }
     void LoopLisSetting(bool ison) { SetLoop(ison); }
-    void OnScrollButton(float vec) { Controller().ScrollTo(Controller().getSelectindex(vec), kScrollTime); }
+    void OnScrollButton(float vec) {
+        Controller().ScrollTo(Controller().getSelectindex(vec), kScrollTime);
+    }
 
 private:
     static constexpr float kScrollTime = 0.3f;

@@ -49,7 +49,8 @@ void DialogResultBossChallenge::CommonSetting() {
 
 void DialogResultBossChallenge::BattleWin() {
     bool hasRoom = !DataPoolManager::Instance().isSoukoEquipFull();
-    hasRoom && !mResult.items.empty() ? itemList->DataListUpdate(mResult.items) : SetNonDropText(hasRoom);
+    hasRoom && !mResult.items.empty() ? itemList->DataListUpdate(mResult.items)
+                                      : SetNonDropText(hasRoom);
     winOrLoseImage->sprite = sprites[0]->sprite;
 }
 
@@ -60,13 +61,16 @@ void DialogResultBossChallenge::BattleLose() {
 
 void DialogResultBossChallenge::SetNonDropText(bool isReceiveItem) {
     NonDropText->object().setActive(true);
-    NonDropText->setText(TextManager::instance().Get(isReceiveItem ? "BOSS_NON_DROPITEM" : "BOSS_NON_RECIEVE_ITEM"));
+    NonDropText->setText(
+        TextManager::instance().Get(isReceiveItem ? "BOSS_NON_DROPITEM" : "BOSS_NON_RECIEVE_ITEM"));
 }
 
 void DialogResultBossChallenge::RemoveScreen() {
-    // The live's screen lasts as long as the scene. A second tap while this closes tells no second story.
+    // The live's screen lasts as long as the scene. A second tap while this closes tells no second
+    // story.
     auto* live = ScreenManager::Instance().GetScreen<ScreenBase>(ScreenName::Quest);
-    if (std::exchange(mResult.isWin, false) && live) start(live->life(), AdventurePlay(mResult.stageId));
+    if (std::exchange(mResult.isWin, false) && live)
+        start(live->life(), AdventurePlay(mResult.stageId));
     OnBackKey();
 }
 

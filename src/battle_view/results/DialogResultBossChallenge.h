@@ -33,7 +33,8 @@ private:
     Object* celebration;
     Label *stageTitle, *stageName, *NonDropText;
     BossResultGetItemList* itemList;
-    WIDGETS(Button_OutView, okButton, closeButton, winOrLoseImage, sprites, celebration, stageTitle, stageName, NonDropText, itemList)
+    WIDGETS(Button_OutView, okButton, closeButton, winOrLoseImage, sprites, celebration, stageTitle,
+            stageName, NonDropText, itemList)
 
     BossResult mResult;
 };

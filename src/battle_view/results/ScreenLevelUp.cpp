@@ -1,8 +1,8 @@
 #include "battle_view/results/ScreenLevelUp.h"
 
 #include "common/dialogs/HomeViewUpdateEvent.h"
-#include "pool/DataPoolManager.h"
 #include "pool/core/Values.h"
+#include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -30,7 +30,8 @@ void ScreenLevelUp::OnEnabledScreen() {
     const DataPoolManager& pool = DataPoolManager::Instance();
     imageBlinkCtrlTap->BlinkStop();
     isAnimation = function_release = false;
-    if (checkedSpotTutorial == CHECKEDSPOTTUTORIAL_CHECK_START) checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_NONE;
+    if (checkedSpotTutorial == CHECKEDSPOTTUTORIAL_CHECK_START)
+        checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_NONE;
     int32_t level = pool.getPlayerLevel();
     int32_t previous = saturated(int64_t{level} - pool.getNeedPlayerLevelUpView());
     canvasGroup->blocksTouches = previous < level;
@@ -50,7 +51,9 @@ void ScreenLevelUp::OnEnabledScreen() {
     stand(mVessamorImage->object(), *rectTransformImageCharaBase);
     buttonOutView->onClick(shown(), [this] { OnNext(); });
     // Without her picture the rank is celebrated all the same.
-    auto begin = [this] { if (object().isActive()) PlayAnimation(); };
+    auto begin = [this] {
+        if (object().isActive()) PlayAnimation();
+    };
     mVessamorImage->show(pool.getFavoriteVessamorGraphicPass(), begin, begin);
 }
 
@@ -62,7 +65,8 @@ Routine<> ScreenLevelUp::leaveUnseen() {
 void ScreenLevelUp::listFeatures(int32_t previous, int32_t level) {
     std::string names;
     function_count = 0;
-    for (const data::SD_Permission& feature : DataPoolManager::Instance().getSDPoolAll().permission) {
+    for (const data::SD_Permission& feature :
+         DataPoolManager::Instance().getSDPoolAll().permission) {
         for (const data::SD_Permission_rule& rule : feature.rule) {
             if (rule.pclvl <= previous || rule.pclvl > level || feature.ID == "gvg") continue;
             names += (names.empty() ? "" : "\n") + feature.name;

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "characters/widgets/VessamorImageBase.h"
 #include "shell/animation/AEPlayer.h"
 #include "shell/animation/WidgetAnimations.h"
 #include "shell/screens/ScreenBase.h"
-#include "characters/widgets/VessamorImageBase.h"
 
 namespace game {
 
@@ -21,21 +21,31 @@ public:
     static void removeScreenLevelUp();
 
 private:
-    enum { CHECKEDSPOTTUTORIAL_CHECK_NONE, CHECKEDSPOTTUTORIAL_CHECK_START, CHECKEDSPOTTUTORIAL_CHECK_END };
+    enum {
+        CHECKEDSPOTTUTORIAL_CHECK_NONE,
+        CHECKEDSPOTTUTORIAL_CHECK_START,
+        CHECKEDSPOTTUTORIAL_CHECK_END
+    };
 
     void listFeatures(int32_t previous, int32_t level);
-    AEPlayer& playing() const { return function_release ? *aePlayerFunctionRelease : *aePlayerLevelUp; }
+    AEPlayer& playing() const {
+        return function_release ? *aePlayerFunctionRelease : *aePlayerLevelUp;
+    }
     Routine<> releaseFeatures();
     static Routine<> leaveUnseen();
 
     Label *textRankPrevious, *textRankCurrent, *textLevel, *textFunctionName;
     CustomButton* buttonOutView;
-    Object *rectTransformImageFunctionFrame, *rectTransformImageBuffer, *rectTransformImageCharaBase;
+    Object *rectTransformImageFunctionFrame, *rectTransformImageBuffer,
+        *rectTransformImageCharaBase;
     CanvasGroup* canvasGroup;
     AEPlayer *aePlayerLevelUp, *aePlayerFunctionRelease;
     VessamorImageBase* mVessamorImage;
     ImageBlinkCtrl* imageBlinkCtrlTap;
-    WIDGETS(textRankPrevious, textRankCurrent, textLevel, textFunctionName, buttonOutView, rectTransformImageFunctionFrame, rectTransformImageBuffer, rectTransformImageCharaBase, canvasGroup, aePlayerLevelUp, aePlayerFunctionRelease, mVessamorImage, imageBlinkCtrlTap)
+    WIDGETS(textRankPrevious, textRankCurrent, textLevel, textFunctionName, buttonOutView,
+            rectTransformImageFunctionFrame, rectTransformImageBuffer, rectTransformImageCharaBase,
+            canvasGroup, aePlayerLevelUp, aePlayerFunctionRelease, mVessamorImage,
+            imageBlinkCtrlTap)
 
     bool isAnimation = false, function_release = false;
     int function_count = 0;

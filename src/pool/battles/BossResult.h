@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "records/replies/BattleRecords.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
 
 namespace game {
 
@@ -12,6 +14,10 @@ struct BossResult {
     int32_t stageId = 0;
     bool isWin = false;
     std::vector<data::info_pass_item> items;
+
+    void show() const {
+        ScreenManager::Instance().AddDialog(ScreenName::DialogResultBossChallenge, *this);
+    }
 };
 
 }  // namespace game

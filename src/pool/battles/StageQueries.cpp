@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
+#include "pool/battles/BossResult.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
@@ -315,7 +316,8 @@ const std::vector<data::info_pass_item>& StageQueries::GetBossdropItemDatas() co
 }
 
 void StageQueries::ResultBossChallengeDialog(int32_t stageId) const {
-    ScreenManager::Instance().AddDialog(ScreenName::DialogResultBossChallenge, stageId);
+    auto battle = getBattleData();
+    BossResult{stageId, battle && battle->is_win == 1, GetBossdropItemDatas()}.show();
 }
 
 int64_t StageQueries::getBossChallengeTime() const {
