@@ -111,6 +111,34 @@ void AfterABattle(benchmark::State& state) {
 }
 BENCHMARK(AfterABattle)->Unit(benchmark::kMicrosecond);
 
+// A boss's end as the server sends it, with the whole map. It should take under 2 ms.
+void ABattlesEnd(benchmark::State& state) {
+    auto areas = list(8, [](int i) {
+        return text(R"({"id":)", i + 1, R"(,"name":"ひだまりの街","countly":"はじまりの国",)",
+                    R"("city":"ひだまり市","pos_x":400,"pos_y":600,"is_open":1,"is_now":0})");
+    });
+    auto stages = list(40, [](int i) {
+        return text(R"({"id":)", 60101 + i, R"(,"area_id":)", i / 5 + 1, R"(,"stage_id":)", i % 5,
+                    R"(,"name":"中央広場","title":"はじめてのステージ","boss_name":"ひなた",)",
+                    R"("pos_x":440,"pos_y":640,"reward_items":[20001,20002,20003,20004],)",
+                    R"("is_open":1,"is_now":0,"is_boss":1,"normal_cleared":5,"boss_needs":5,)",
+                    R"("boss_cleared":1})");
+    });
+    auto girls = list(5, [](int i) {
+        return text(R"({"agent_id":"a)", i, R"(","level":50,"exp":9000,"data_id":)", 10001 + i,
+                    R"(,"equip_ids":)", ids(i * 9, 9), R"(,"jewel_ids":)", ids(70001 + i, 3), "}");
+    });
+    measure(state, text(R"({"result":{"pc":{"uid":"1","exp":5,"coin_s":100},"agents_modified":)",
+                        girls, R"(,"items_modified":[{"item_id":"40001","num":4}],
+        "equips_modified":[{"equip_id":"new","data_id":20500,"attach_to":[""]}],
+        "battles_modified":[{"battle_id":"1","stage_id":60101,"is_boss":1,"is_win":1}],
+        "battle":{"daily":{"bossbattle_left_num":2},"estimate":{"stage_id":60102,"win_rate":80},
+            "end":{"is_win":1,"reward":{"exp":5,"item":[{"item_id":"20500","num":1}]}},
+            "stage_list":{"area":)",
+                        areas, R"(,"stage":)", stages, "}}}}"));
+}
+BENCHMARK(ABattlesEnd)->Unit(benchmark::kMicrosecond);
+
 void NothingButMoney(benchmark::State& state) {
     measure(state, R"({"result":{"pc":{"coin_s":100}}})");
 }

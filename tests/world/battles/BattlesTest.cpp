@@ -8,7 +8,7 @@
 #include "server/battles/Journey.h"
 #include "server/battles/Rows.h"
 #include "server/goods/Depot.h"
-#include "world/battles/Mayor.h"
+#include "world/battles/Quester.h"
 
 using namespace game::data;
 using testing::ElementsAre;
@@ -20,32 +20,11 @@ namespace {
 
 constexpr int kFirst = 60101, kSecond = 60102, kHour = 60 * 60;
 
-struct Battles : testing::Test, Mayor {
-    battle_result start(int stage, int boss = 0) {
-        return *call("battle/start", {stage, boss, 0}).start;
-    }
-    battle_end end(int stage) { return *call("battle/end", {stage}).end; }
-    result_pass pass() { return *call("battle/pass", {0, 0}).pass; }
-    battle_end watch(int stage, int boss = 0) {
-        now += start(stage, boss).battle_second;
-        return end(stage);
-    }
-    int refusalOf(const std::string& method, const std::vector<int>& numbers) {
-        try {
-            call(method, numbers);
-        } catch (const world::Refusal& refusal) {
-            return refusal.code;
-        }
-        return 0;
-    }
-    info_stage_list listed(size_t index) {
-        return call("battle/stage_list", {0}).stage_list->stage.at(index);
-    }
+struct Battles : Quester {
     void reachTheBoss() {
         world::Journey(player, master()).addWins(*master().row("map", kFirst), 3);
     }
 
-    battlerec record() { return as<battlerec>(*player.find("battles", "1")); }
     std::int64_t gold() { return player.count(world::Player::kGold); }
     int experience() { return numberAt(player.pc(), "exp"); }
     int girls(const char* key) { return numberAt(*player.find("agents", "a10001"), key); }
@@ -248,13 +227,17 @@ TEST_F(Battles, SendEveryKey) {
         {"battle/pass", {0, 0}, "pass"},
         {"battle/start", {kFirst, 1, 0}, "start"},
         {"battle/end", {kFirst}, "end"},
+        {"battle/pass", {2, 0}, "pass"},
+        {"battle/add_bossbattle", {0, 40801, 1}, "daily"},
         {"battle/stage_list", {0}, "stage_list"},
         {"battle/tutorial", {0}, "start"}};
     std::set<std::string> missing;
     for (const auto& [method, arguments, name] : calls) {
         json::value known = json::parse(engine::writeJson(call(method, arguments)));
-        for (const char* key : {name, "estimate"})
-            findMissing(known.at(key), result.at("battle").at(key), key, missing);
+        const json::object& sent = result.at("battle").as_object();
+        EXPECT_TRUE(sent.contains(name)) << method;
+        for (const auto& [key, record] : sent)
+            findMissing(known.at(key), record, std::string(key), missing);
     }
     EXPECT_THAT(missing, IsEmpty());
 }
@@ -265,6 +248,9 @@ TEST_F(BattlesOverTheWire, ReachThePool) {
     using game::NetworkManager;
     logIn();
     EXPECT_EQ(pool.getLoginProgressBattleStage(), kFirst);
+    EXPECT_THAT((std::array{pool.getBossChallengeRightsNum(), pool.getBossChallengeFreeRightsNum(),
+                            pool.GetUsePayingStone()}),
+                ElementsAre(3, 3, 0));
     auto ask = [&](const char* method, auto... arguments) {
         return result(game::call(game::RpcMethod{method, game::RpcMethod::NoMask}, arguments...));
     };
@@ -279,7 +265,7 @@ TEST_F(BattlesOverTheWire, ReachThePool) {
                 ElementsAre(hers->farm, hers->indu, hers->comm, hers->off, hers->sat, hers->men));
 
     int gold = pool.player().coin_s;
-    ASSERT_TRUE(ask("battle/end", kFirst) && ask("battle/stage_list", 0));
+    ASSERT_TRUE(ask("battle/end", kFirst));
     EXPECT_EQ(pool.player().coin_s, gold + started.reward->medal);
     EXPECT_EQ(pool.getBossChallengeProgress(), 1);
 }

@@ -5,6 +5,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Beginning.h"
 #include "server/accounts/ReadyPlayers.h"
+#include "server/battles/Allowance.h"
 #include "server/battles/Estimate.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
@@ -141,8 +142,9 @@ void Entrance::logIn() {
         player.editPc()["last_login_time"] = now;
         reckonStrength(player, master);
         updateMarkers(player, master, now);
+        result["battle"] = json::object{{"estimate", Estimate::write(player, master)},
+                                        {"daily", Allowance(player, master, now).write()}};
         player.writeAll(result);
-        result["battle"] = json::object{{"estimate", Estimate::write(player, master)}};
     });
     ready.closeOrder();
     result["ssid"] = accounts.logIn(player);

@@ -6,6 +6,7 @@
 
 #include "engine/io/Files.h"
 #include "server/accounts/Beginning.h"
+#include "server/battles/Allowance.h"
 #include "server/battles/Journey.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
@@ -53,6 +54,9 @@ struct Maker {
         pc["level"] = pc["m_level"] = what;
         pc["exp"] = experienceFor(number(what));
     }
+    void shortOfRank(const json::value& what) {
+        player.editPc()["exp"] = experienceFor(number(player.pc().at("level")) + 1) - number(what);
+    }
     void vip(const json::value& what) {
         player.editPc()["vip_level"] = what;
         for (const json::value& row : master.rows("vipflag")) {
@@ -71,6 +75,19 @@ struct Maker {
     }
     void stage(const json::value& what) {
         Journey(player, master).skipTo(row("map", number(what)));
+    }
+    void winsBeforeBoss(const json::value& what) {
+        Journey journey(player, master);
+        journey.addWins(journey.here(), number(journey.here().at("boss_needs")) - number(what));
+    }
+    void usedUp(const json::value& what) {
+        Allowance allowance(player, master, now);
+        if (number(what, "bosses")) allowance.useUpFreeBosses();
+        if (number(what, "bullet_lives")) allowance.useUpFreeBulletLives();
+    }
+    void without(const json::value& what) {
+        for (const json::value& item : what.as_array())
+            player.take(number(item), static_cast<int>(player.count(number(item))));
     }
     void material(const json::value& what) { player.editPc()["coin_m"] = what; }
 
@@ -241,10 +258,14 @@ struct Maker {
 const std::pair<const char*, Maker::Step> Maker::kSteps[] = {
     {"name", &Maker::name},
     {"level", &Maker::level},
+    {"short_of_rank", &Maker::shortOfRank},
     {"vip", &Maker::vip},
     {"days_away", &Maker::daysAway},
     {"stage", &Maker::stage},
+    {"wins_before_boss", &Maker::winsBeforeBoss},
+    {"used_up", &Maker::usedUp},
     {"items", &Maker::items},
+    {"without", &Maker::without},
     {"material", &Maker::material},
     {"girls", &Maker::girls},
     {"teams", &Maker::teams},

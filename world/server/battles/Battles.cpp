@@ -1,8 +1,9 @@
-// The endless battle: lives that are watched, and those that go on while the player is away.
+// The endless battle: lives that are watched, and those that nobody sees.
 #include <algorithm>
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 
+#include "server/battles/Allowance.h"
 #include "server/battles/Dancers.h"
 #include "server/battles/Estimate.h"
 #include "server/battles/Journey.h"
@@ -12,18 +13,24 @@
 #include "server/battles/Stage.h"
 #include "server/core/Master.h"
 #include "server/core/Player.h"
+#include "server/core/Vip.h"
 #include "server/Methods.h"
 
 namespace world {
 namespace {
 
-constexpr int kStageClosed = 30001, kBossNotReached = 30002, kNotStarted = 30006,
-              kNoShortCut = 30007;
+constexpr int kStageClosed = 30001, kBossNotReached = 30002, kBossNotBeaten = 30004,
+              kNotStarted = 30006, kNoShortCut = 30007, kVipLevelTooLow = 19006;
 constexpr int kCurrentStage = -1;
+constexpr int kBossByTicket = 2;  // a start's boss flag; 1 is by a right or prisms, 0 no boss
 constexpr std::int64_t kLongestAway = 12 * 60 * 60, kShortestAway = 10 * 60;
 
 Dice diceOf(Call& call) {
     return Dice(call.random());
+}
+
+Allowance allowanceOf(Call& call) {
+    return {call.player, call.master, call.now};
 }
 
 json::array agentsOf(const Team& team) {
@@ -74,12 +81,30 @@ json::object passTime(Call& call, int seconds) {
                                  {"draw_lot", json::array()}}}};
 }
 
-void pass(Call& call) {
-    if (call.number(0) != 0) throw Refusal{kNoShortCut};
+void payTimeAway(Call& call) {
     countTimeAway(call);
     int away = numberAt(call.player.own(), "seconds_away");
     call.player.own().erase("seconds_away");
     Reports::send(call, "pass", passTime(call, away));
+}
+
+void bulletLive(Call& call, int seconds) {
+    Reports::send(call, "pass", passTime(call, seconds));
+    Reports::addProgress(call);
+}
+
+void pass(Call& call) {
+    enum { TimeAway, BulletByTicket, Bullet };
+    switch (call.number(0)) {
+        case TimeAway:
+            return payTimeAway(call);
+        case BulletByTicket:
+            return bulletLive(call, allowanceOf(call).payBulletLiveWithTicket(call.number(1)));
+        case Bullet:
+            return bulletLive(call, allowanceOf(call).payBulletLive());
+        default:
+            throw Refusal{kNoShortCut};
+    }
 }
 
 // --- lives that are watched ---
@@ -138,14 +163,45 @@ const json::object& stageFor(Call& call, const Journey& journey, int id, bool is
     return *stage;
 }
 
+void payBoss(Call& call, int bossFlag) {
+    bossFlag == kBossByTicket ? allowanceOf(call).payBossWithTicket() : allowanceOf(call).payBoss();
+}
+
+// By her everyday team, with what it drops.
+Stage::Fought fightAt(Call& call, const Stage& stage) {
+    Dice dice = diceOf(call);
+    Stage::Fought fought =
+        stage.fight(Dancers::ofPlayer(call.player, call.master, kEverydayTeam), dice);
+    if (dice.chance(stage.dropChance(fought.live))) ++fought.rewards.items[stage.drawDrop(dice)];
+    return fought;
+}
+
+void runFromNow(Call& call, LastLive& live, json::object& start) {
+    start["start_time"] = call.now;
+    live.ends = call.now + numberAt(start, "battle_second");
+    live.start = json::serialize(start);
+    live.keep(call.player);
+    countTimeAway(call);
+    call.player.edit("battles", "1")["next_battle_time"] = live.ends;
+}
+
+void sendStart(Call& call, const LastLive& live, json::object start) {
+    noteInBattleRecord(call, live);
+    Reports::addStageList(call);
+    Reports::sendWithStanding(call, "start", std::move(start), live.agents);
+}
+
+void sendEnd(Call& call, bool isWon, const json::object& reward, const json::array& agents) {
+    Reports::addProgress(call);
+    Reports::sendWithStanding(call, "end", {{"is_win", isWon ? 1 : 0}, {"reward", reward}}, agents);
+}
+
 void fight(Call& call, int stageId, int bossFlag) {
     Journey journey(call.player, call.master);
     const json::object& row = stageFor(call, journey, stageId, bossFlag);
+    if (bossFlag) payBoss(call, bossFlag);
     Stage stage(call.master, row, bossFlag);
-    Dice dice = diceOf(call);
-    auto [teams, live, rewards] =
-        stage.fight(Dancers::ofPlayer(call.player, call.master, kEverydayTeam), dice);
-    if (dice.chance(stage.dropChance(live))) ++rewards.items[stage.drawDrop(dice)];
+    auto [teams, live, rewards] = fightAt(call, stage);
     if (bossFlag && live.isWon && !journey.isBossBeaten(row)) stage.addFirstWinItems(rewards);
     if (!bossFlag) journey.moveTo(row);
 
@@ -153,27 +209,47 @@ void fight(Call& call, int stageId, int bossFlag) {
     LastLive open{.stage = stage.id(),
                   .bossFlag = bossFlag,
                   .isWon = live.isWon,
-                  .ends = call.now + numberAt(start, "battle_second"),
+                  .ends = 0,
                   .agents = agentsOf(teams[0]),
                   .reward = rewards.write(),
-                  .start = json::serialize(start)};
-    open.keep(call.player);
-    countTimeAway(call);
-    noteInBattleRecord(call, open);
-    call.player.edit("battles", "1")["next_battle_time"] = open.ends;
-    Reports::sendWithStanding(call, "start", std::move(start), open.agents);
+                  .start = {}};
+    runFromNow(call, open, start);
+    sendStart(call, open, std::move(start));
+}
+
+bool maySweep(const Call& call) {
+    return numberAt(vipRowOf(call.player, call.master), "boss_shortcut") == 1;
+}
+
+// A beaten boss once more, at a stroke and beside the live that is running.
+void sweep(Call& call, int stageId, int bossFlag) {
+    if (!bossFlag) throw Refusal{kNoShortCut};
+    Journey journey(call.player, call.master);
+    const json::object& row = stageFor(call, journey, stageId, false);
+    if (!journey.isBossBeaten(row)) throw Refusal{kBossNotBeaten};
+    if (!maySweep(call)) throw Refusal{kVipLevelTooLow};
+    payBoss(call, bossFlag);
+    auto [teams, live, rewards] = fightAt(call, Stage(call.master, row, true));
+    json::array agents = agentsOf(teams[0]);
+    json::object reward = rewards.pay(call, agents);
+    if (live.isWon) journey.addBossWin(row);
+    call.player.edit("battles", "1")["is_win"] = live.isWon ? 1 : 0;
+    sendEnd(call, live.isWon, reward, agents);
 }
 
 void start(Call& call) {
     int stage = call.number(0), bossFlag = call.number(1);
-    if (bossFlag < 0 || bossFlag > 2) throw BadRequest("there is no such way to a boss");
-    if (call.number(2) != 0) throw Refusal{kNoShortCut};
+    if (bossFlag < 0 || bossFlag > kBossByTicket)
+        throw BadRequest("there is no such way to a boss");
+    if (call.number(2) != 0) return sweep(call, stage, bossFlag);
     std::optional<LastLive> last = LastLive::of(call.player);
     if (last && last->isOpen()) {
-        if (last->isAt(stage) && last->bossFlag == bossFlag && call.now < last->ends) {
-            noteInBattleRecord(call, *last);
-            return Reports::sendWithStanding(call, "start", json::parse(last->start).as_object(),
-                                             last->agents);
+        bool hasRunOut = call.now >= last->ends;
+        // A boss has been paid for, so she waits however long it takes.
+        if (last->isAt(stage) && last->bossFlag == bossFlag && (bossFlag || !hasRunOut)) {
+            json::object again = json::parse(last->start).as_object();
+            if (hasRunOut) runFromNow(call, *last, again);
+            return sendStart(call, *last, std::move(again));
         }
         settle(call, *last);  // its end call was lost
     }
@@ -191,8 +267,22 @@ void end(Call& call) {
         }
     }
     noteInBattleRecord(call, *last);
-    Reports::sendWithStanding(
-        call, "end", {{"is_win", last->isWon ? 1 : 0}, {"reward", last->reward}}, last->agents);
+    sendEnd(call, last->isWon, last->reward, last->agents);
+}
+
+void addRights(Call& call) {
+    enum { ForTickets, ForPrisms };
+    switch (call.number(0)) {
+        case ForTickets:
+            allowanceOf(call).exchangeTickets(call.number(1), call.number(2));
+            break;
+        case ForPrisms:
+            allowanceOf(call).buyRights(call.number(1), call.number(2));
+            break;
+        default:
+            throw BadRequest("there is no such way to pay");
+    }
+    Reports::addDaily(call);
 }
 
 // --- the tutorial ---
@@ -221,9 +311,8 @@ void addBattles(Methods& methods) {
     methods["battle/end"] = end;
     methods["battle/pass"] = pass;
     methods["battle/tutorial"] = tutorial;
-    methods["battle/stage_list"] = [](Call& call) {
-        Reports::send(call, "stage_list", Journey(call.player, call.master).list());
-    };
+    methods["battle/add_bossbattle"] = addRights;
+    methods["battle/stage_list"] = Reports::addStageList;
 }
 
 }  // namespace world

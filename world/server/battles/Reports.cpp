@@ -1,6 +1,8 @@
 #include "server/battles/Reports.h"
 
+#include "server/battles/Allowance.h"
 #include "server/battles/Estimate.h"
+#include "server/battles/Journey.h"
 #include "server/battles/live/Replay.h"
 #include "server/battles/Rows.h"
 #include "server/core/Player.h"
@@ -8,6 +10,10 @@
 
 namespace world::Reports {
 namespace {
+
+json::object& battleOf(Call& call) {
+    return call.result.emplace("battle", json::object()).first->value().as_object();
+}
 
 json::object statusOf(const Player& player) {
     const json::object& battle = *player.find("battles", "1");
@@ -50,11 +56,11 @@ json::object ofLive(const Call& call, const BySide<Team>& teams, const Live& liv
 }
 
 void send(Call& call, const char* name, json::object record) {
-    json::object estimate = Estimate::write(call.player, call.master);
-    record["estimate"] = estimate;
-    json::object& battle = call.result["battle"].emplace_object();
+    json::object& battle = battleOf(call);
+    if (!battle.contains("estimate"))
+        battle["estimate"] = Estimate::write(call.player, call.master);
+    record["estimate"] = battle.at("estimate");
     battle[name] = std::move(record);
-    battle["estimate"] = std::move(estimate);
 }
 
 void sendWithStanding(Call& call, const char* name, json::object record,
@@ -62,6 +68,21 @@ void sendWithStanding(Call& call, const char* name, json::object record,
     record["status"] = statusOf(call.player);
     record["agents"] = girlsOf(call.player, agents);
     send(call, name, std::move(record));
+}
+
+void addDaily(Call& call) {
+    battleOf(call)["daily"] = Allowance(call.player, call.master, call.now).write();
+}
+
+void addStageList(Call& call) {
+    addDaily(call);
+    send(call, "stage_list", Journey(call.player, call.master).list());
+}
+
+void addProgress(Call& call) {
+    addStageList(call);
+    // Clients refresh their boss badge only when they get this, though it be empty.
+    call.result["equips_modified"] = json::array();
 }
 
 }  // namespace world::Reports

@@ -16,10 +16,16 @@ namespace Reports {
 json::object ofLive(const Call& call, const BySide<Team>& teams, const Live& live,
                     json::object stage, json::object reward);
 
-// Puts a record under that name into the reply, with the estimate.
+// Puts a record under that name into the reply, with the estimate. The player is as she will stay.
 void send(Call& call, const char* name, json::object record);
-// The same for a start or an end, which also tell how the mayor and these of her girls stand.
+// The same for a start or an end, which also tell how the mayor and these of her girls stand. It
+// reads the day's counts from the battle record, so it comes after what adds them.
 void sendWithStanding(Call& call, const char* name, json::object record, const json::array& agents);
+
+// Each of these adds what the one before it does, too.
+void addDaily(Call& call);
+void addStageList(Call& call);
+void addProgress(Call& call);  // after lives that may have opened or beaten a boss
 
 }  // namespace Reports
 }  // namespace world

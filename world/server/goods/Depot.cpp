@@ -3,6 +3,7 @@
 
 #include "server/core/Master.h"
 #include "server/core/Player.h"
+#include "server/core/Vip.h"
 #include "server/Methods.h"
 
 namespace world {
@@ -21,11 +22,7 @@ void sell(Call& call, int item, int number) {
 }  // namespace
 
 int freePlaces(const Player& player, const Master& master) {
-    int room = 0;
-    for (const json::value& row : master.rows("vipflag")) {
-        if (row.at("viplevel") == player.pc().at("vip_level"))
-            room = row.at("can_equip_has").to_number<int>();
-    }
+    int room = vipRowOf(player, master).at("can_equip_has").to_number<int>();
     for (const json::value& equip : player.all("equips"))
         room -= equip.at("attach_to").at(0).as_string().empty();
     return room;
