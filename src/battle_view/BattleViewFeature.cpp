@@ -9,7 +9,7 @@
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/hud/HudWidgets.h"
 #include "battle_view/log/ScrollBattleView.h"
-#include "battle_view/menu/BattleMenu.h"
+#include "battle_view/menu/MenuWidgets.h"
 #include "battle_view/Screens.h"
 #include "shell/Feature.h"
 #include "shell/lists/ListWidgets.h"
@@ -39,8 +39,8 @@ void installBattleView(const Feature& feature) {
     registerSlide<BattleUIOpenAnimation>(layouts, "BattleUIOpenAnimation");
     registerSlide<BattleUICloseAnimation>(layouts, "BattleUICloseAnimation");
     registerHudWidgets(layouts);
-    layouts.registerWidget<BattleMenu>("BattleMenu");
-    layouts.registerWidget<BattleFeature>("BattleFeature");
+    registerMenuWidgets(layouts);
+    SCREEN(DialogSelectCostResource);
 
     SCREEN(DialogResultBossChallenge);
     SCREEN(ScreenBattleResult);

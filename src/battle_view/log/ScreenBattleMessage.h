@@ -25,7 +25,7 @@ public:
     void OnBattleUITap();
     Routine<> BattleUIOpen();
     Routine<> BattleUIClose();
-    void UiTapAnimationComplete(float alpha) { battleFeature->SetCanvasGroupeAlpha(alpha); }
+    void UiTapAnimationComplete(float alpha) { logOrFeature->SetCanvasGroupeAlpha(alpha); }
 
     bool isHide = true;
 
@@ -35,10 +35,10 @@ private:
     std::optional<BattleUIOpenAnimation*> openAnimation;
     std::optional<BattleUICloseAnimation*> closeAnimation;
     AutoLog* autoLog;
-    BattleFeature* battleFeature;
+    BattleFeature* logOrFeature;
     ScrollView* scrollrect;
     Button* uiTapButton;
-    WIDGETS(openAnimation, closeAnimation, autoLog, battleFeature, scrollrect, uiTapButton)
+    WIDGETS(openAnimation, closeAnimation, autoLog, logOrFeature, scrollrect, uiTapButton)
 };
 
 }  // namespace game

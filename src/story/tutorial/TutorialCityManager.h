@@ -43,6 +43,8 @@ public:
     virtual bool isTutorialBattle() const { return false; }
     virtual bool isBeforeTutorialNormalBattle() const { return false; }
     virtual bool isTutorialNormalBattleEnd() const { return false; }
+    // The boss button ends the first battle's lesson.
+    virtual bool isTutorialProgressNormalBattle() const { return false; }
     // Shows what the present step has to say of a phase, and goes on to the next step.
     virtual Routine<> TutorialStartBattleMessage(int32_t /*phase*/) { co_return; }
     virtual Routine<> TutorialFocusBossBattleButton() { co_return; }

@@ -30,7 +30,9 @@ struct Log : LiveWorld {
         pilot.play(0.1);
     }
     float heightOf(const Label* line) const { return line->object().worldPosition().y; }
-    float panelAlpha() const { return screen->object().find<BattleFeature>()->alpha; }
+    float panelAlpha() const {
+        return screen->object().find<BattleFeature>()->object().find<CanvasGroup>()->alpha;
+    }
 
     ScreenBattleMessage* screen;
     AutoLog* log;

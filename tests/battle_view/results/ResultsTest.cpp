@@ -65,7 +65,7 @@ TEST_F(Results, ANewRankListsTheFeaturesThatItOpens) {
 TEST_F(Results, ARankUpCanBeClosedWithoutHerPictureAndGoesByItselfWithoutARank) {
     for (auto& girl : const_cast<data::SD_root&>(pool.getSDPoolAll()).agent)
         girl.stand_gra_asset_id = "missing";
-    pool.getPoolResult().pc->like_musume = pool.getPoolResult().agents.front()->agent_id;
+    pool.getPoolResult().pc->like_musume = pool.GetVessamorAgentId(0);
     rise(6, 7);
     auto& slot =
         *screens.GetScreen<ScreenBase>(ScreenName::LevelUp)->object().findAll<PictureSlot>()[0];

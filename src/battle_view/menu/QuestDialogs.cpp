@@ -1,0 +1,124 @@
+#include "battle_view/menu/QuestDialogs.h"
+
+#include "battle/BattleManager.h"
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/display/FadeManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/screens/ScreenTable.h"
+
+namespace game {
+namespace {
+
+// How the server is told that a boss or a VS live is paid: by a ticket, or by a right or prisms.
+int32_t paymentOf(ExcuteType type) {
+    return type == ExcuteType::ITEM ? 2 : 1;
+}
+
+}  // namespace
+
+void QuestDialog::CreateDialog(Component& behaviour, Button* button, ExcuteType type) {
+    if (isUnderWay()) return;
+    mOwner = &behaviour;
+    Callback callback = [this, type](int kind, int value) {
+        start(mOwner->life(), action(shared_from_this(), type, kind, value));
+    };
+    if (type == ExcuteType::ITEM) ExcuteUseItemFunction(button, type, callback);
+    if (type == ExcuteType::CRYSTAL) ExcutePayingFunction(button, type, callback);
+    if (type == ExcuteType::FREE) ExcuteFreeFunction(button, type, callback);
+}
+
+// Question and action keep it alive, so they can't lie in a bag of its own.
+void QuestDialog::CreateMultiDialog(const std::string& DialogName, Button* owner, ExcuteType type,
+                                    Callback callback, std::vector<std::string> replacements) {
+    sCurrent = weak_from_this();
+    start(mOwner->life(), question(shared_from_this(), DialogName, owner, type, std::move(callback),
+                                   std::move(replacements)));
+}
+
+Routine<> QuestDialog::question(Self self, std::string dialog, Ref<Button> button, ExcuteType type,
+                                Callback callback, std::vector<std::string> replacements) {
+    Self kept = std::move(self);  // a parameter would outlast the routine's end
+    int answer = co_await ask(std::move(dialog), std::move(replacements));
+    kept->DialogEventReceive(answer, button.get(), type, callback);
+}
+
+Routine<> QuestDialog::action(Self self, ExcuteType type, int kind, int value) {
+    Self kept = std::move(self);
+    co_await kept->act(type, kind, value);
+}
+
+void QuestDialog::closeCostDialog() {
+    ScreenManager::Instance().RemoveScreen(ScreenName::DialogSelectCostResource);
+}
+
+// --- bosses ---
+
+Routine<> BossQuestDialog::act(ExcuteType type, int, int value) {
+    const std::vector<std::any>& params = screenInformation.OtherParams;
+    const int32_t* given = params.size() == 1 ? std::any_cast<int32_t>(&params[0]) : nullptr;
+    int32_t stageId = given ? *given : 0;
+    if (screenInformation.Type == BattleType::BossShortcut) {
+        closeCostDialog();
+        BattleManager::Instance().StratBossSoutou(stageId, value);
+    } else {
+        ReserveBossBattle(stageId, type);
+    }
+    co_return;
+}
+
+void BossQuestDialog::ReserveBossBattle(int32_t stageId, ExcuteType type) {
+    if (stageId == 0) stageId = DataPoolManager::Instance().getCurrentStageId();
+    BattleManager& battle = BattleManager::Instance();
+    battle.SetRequestID(Stage_Id, stageId);
+    battle.SetRequestID(Is_Boss, paymentOf(type));
+    battle.SetBattleTypeStack(BattleStackData::Boss);
+    BattleManager::SetBossChallenge(BattleMenu::BossChallenge::Reserved);
+    closeCostDialog();
+    BattleMenu::ChangeChallengeText(stageId);
+}
+
+// --- bullet lives ---
+
+void FastQuestDialog::DialogEventReceive(int selectButton, Button*, ExcuteType type,
+                                         const Callback& callback) {
+    if (selectButton != YES) return;
+    type == ExcuteType::ITEM ? callback(1, kTicketItemId) : callback(2, 0);
+}
+
+Routine<> FastQuestDialog::act(ExcuteType, int kind, int value) {
+    if (co_await StartNetworkTransfar(kind, value) && ScreenTable::has(ScreenName::LeftedResult))
+        ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
+}
+
+Routine<bool> FastQuestDialog::StartNetworkTransfar(int kind, int value) {
+    if (!co_await call(NetworkManager::callFastQuest, kind, value)) co_return false;
+    closeCostDialog();
+    co_return true;
+}
+
+// --- VS lives ---
+
+// Only now is it said how it is paid: a match that is booked already mustn't change by a no.
+Routine<> PvpQuestDialog::act(ExcuteType type, int, int) {
+    if (!co_await underLock(sendVSLiveStartAsync())) co_return;
+    BattleManager::Instance().BuyType = paymentOf(type);
+    ForceScreenchangeAfterPvp();
+}
+
+Routine<bool> PvpQuestDialog::sendVSLiveStartAsync() {
+    if (!co_await NetworkManager::callPvpReserveBattle()) co_return false;
+    co_await frames(1);
+    co_return true;
+}
+
+void PvpQuestDialog::ForceScreenchangeAfterPvp() {
+    if (!InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(false);
+    BattleManager::Instance().SetBattleTypeStack(BattleStackData::PvP);
+    ScreenManager::Instance().ChangeScreen(ScreenName::Quest);
+    closeCostDialog();
+}
+
+}  // namespace game
