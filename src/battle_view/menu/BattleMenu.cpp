@@ -80,6 +80,7 @@ void BattleMenu::ChangeButtonInteractive(BattleStackData type) {
     bossBattleButton->setInteractable(type == Normal || type == Tutorial || isBeatenBoss);
     fastQuestButton->setInteractable(type == Normal);
     skipButton->setInteractable(type != Normal && type != Tutorial);
+    showBooking();
     if (type == Tutorial) return;
 
     setAlpha(*bossButtonGroup, type == Normal || type == Boss);
@@ -148,11 +149,17 @@ void BattleMenu::showBossChallenge(BossChallenge state) {
     for (Image* arrow : bossProgressArrow) {
         if (arrow->object().isActiveSelf()) arrow->sprite = pictures.bossProgressArrow;
     }
-    bossBooked->setActive(state == BossChallenge::Reserved);
+    showBooking();
 
     bossButtonTween.kill();
     bossButtonBG_1->color = bossButtonBG_2->color = alphaColor;
     if (state == BossChallenge::Possible) pulse();
+}
+
+// The state lasts through her battle; the sign only while she is still to come.
+void BattleMenu::showBooking() {
+    bossBooked->setActive(bossChallenge() == BossChallenge::Reserved &&
+                          BattleManager::Instance().IsReserveBoss());
 }
 
 void BattleMenu::pulse() {

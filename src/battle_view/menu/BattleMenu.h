@@ -58,6 +58,7 @@ public:
 
 private:
     void showBossChallenge(BossChallenge state);
+    void showBooking();
     void pulse();
     void showTab(ButtonCategory category);
     void showSkipButton(bool isShown);

@@ -155,6 +155,7 @@ TEST_F(Menu, BooksABossWithATicketAndSkipsHer) {
     yes();
     waitFor(ScreenName::Quest);
     EXPECT_EQ(menu().bossChallenge(), BossChallenge::Reserved);
+    EXPECT_TRUE(shows("bossBooked"));
     pilot.tap("bossBattleButton");
     pilot.play(0.5);
     EXPECT_TRUE(isInFront(ScreenName::Quest));
@@ -166,6 +167,7 @@ TEST_F(Menu, BooksABossWithATicketAndSkipsHer) {
         "the boss", [&] { return battle.isAgainstBoss() && battle.IsBattleStart(); }, kLongestLive);
     EXPECT_EQ(pool.getHaveBossChallengeTicketsNum(), tickets - 1);
     EXPECT_EQ(pool.getRealMoneyCoin(), prisms);
+    EXPECT_FALSE(shows("bossBooked"));
     pilot.tap("skipButton");
     EXPECT_FALSE(isOn("skipButton"));
     waitFor(
