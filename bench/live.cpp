@@ -1,4 +1,5 @@
-// What the live costs: a frame while it is watched and while it isn't, and memory as battles pass.
+// What the live costs: a frame while it is watched, under the stage map and at home, and memory as
+// battles pass.
 #include <malloc.h>
 
 #include <numeric>
@@ -6,6 +7,7 @@
 #include "battle/BattleManager.h"
 #include "battle/OnField.h"
 #include "battle_view/field/BattleCreateObject.h"
+#include "battle_view/maps/ScreenBattleStageSelect.h"
 #include "engine/gfx/BatchPainter.h"
 #include "engine/io/TemporaryFolder.h"
 #include "play/Tour.h"
@@ -37,6 +39,23 @@ double measure(const char* what, App& app) {
     return mean;
 }
 
+void measureStageMap(world::Tour& tour) {
+    constexpr int kTimes = 200;
+    ScreenManager& screens = ScreenManager::Instance();
+    screens.ChangeScreen(ScreenName::BattleStageSelect,
+                         DataPoolManager::Instance().getCurrentAreaId());
+    tour.player.waitFor("mButtonStageIcon");
+    measure("the stage map", tour.game.client.app);
+    auto& map = *screens.GetScreen<ScreenBattleStageSelect>(ScreenName::BattleStageSelect);
+    double start = threadTime();
+    for (int i = 0; i < kTimes; ++i) {
+        map.OnChangedStageId();
+        tour.game.client.app.engine.frame(1 / 60.0);
+    }
+    std::printf("a frame that rebuilds its list and icons: %.3f ms\n",
+                (threadTime() - start) / kTimes);
+}
+
 void run(world::Tour& tour) {
     App& app = tour.game.client.app;
     BattleManager& battle = BattleManager::Instance();
@@ -46,6 +65,9 @@ void run(world::Tour& tour) {
     };
     tour.enterTown("growing");
     reach(BattleManager::State::Battle);
+    ScreenManager::Instance().ChangeScreen(ScreenName::Quest);
+    tour.player.play(1);
+    measureStageMap(tour);
     ScreenManager::Instance().ChangeScreen(ScreenName::Quest);
     tour.player.play(1);
     tour.player.tap("uiTapButton");

@@ -9,6 +9,7 @@
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/hud/HudWidgets.h"
 #include "battle_view/log/ScrollBattleView.h"
+#include "battle_view/maps/Maps.h"
 #include "battle_view/menu/MenuWidgets.h"
 #include "battle_view/Screens.h"
 #include "shell/Feature.h"
@@ -55,6 +56,8 @@ void installBattleView(const Feature& feature) {
     layouts.registerWidget<EffectManager>("EffectManager");
     layouts.registerWidget<TraficPersonManager>("TraficPersonManager");
     layouts.registerWidget<TraficUnitAfterEffect>("TraficUnitAfterEffect");
+
+    installMaps(feature);
 }
 
 }  // namespace game

@@ -1,0 +1,66 @@
+#include "battle_view/maps/CountPicker.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+void allow(CustomButton& button, ObjectGrayScale& gray, bool isAllowed) {
+    button.setEnabled(isAllowed);
+    gray.SetGrayScale(!isAllowed);
+}
+
+}  // namespace
+
+void CountPicker::beginAtZero(int32_t most, std::function<void()> onCompleted) {
+    mMost = std::max(most, 0);
+    mOnCompleted = std::move(onCompleted);
+    mIsSent = false;
+    for (auto* button : {mButtonClose, mButtonNo}) button->onFirstClick(shown(), [this] { close(); });
+    mButtonYes->onClick(shown(), [this] {
+        if (!mIsSent) OnClickedYesButton();
+    });
+    mButtonAdd->onClick(shown(), [this] { OnClickedNumChangeButton(ADD); });
+    mButtonSub->onClick(shown(), [this] { OnClickedNumChangeButton(SUB); });
+    for (auto* gray : {mGrayScaleYesButton, mGrayScaleAddButton, mGrayScaleSubButton}) {
+        gray->Initialized();
+    }
+    setCount(0);
+}
+
+void CountPicker::OnClickedNumChangeButton(CHANGE_TYPE type) {
+    if (!mIsSent) setCount(mCurrentNum + (type == ADD ? 1 : -1));
+}
+
+void CountPicker::setCount(int32_t count) {
+    mCurrentNum = std::clamp(count, 0, mMost);
+    showCount(mCurrentNum);
+    UpdateChangeNumButton();
+    UpdateYesButton();
+}
+
+void CountPicker::UpdateChangeNumButton() {
+    allow(*mButtonAdd, *mGrayScaleAddButton, mCurrentNum < mMost);
+    allow(*mButtonSub, *mGrayScaleSubButton, mCurrentNum > 0);
+}
+
+void CountPicker::UpdateYesButton() {
+    allow(*mButtonYes, *mGrayScaleYesButton, mCurrentNum > 0);
+}
+
+void CountPicker::send(Routine<Reply> request) {
+    mIsSent = true;
+    start(life(), complete(std::move(request)));
+}
+
+Routine<> CountPicker::complete(Routine<Reply> request) {
+    if (!co_await std::move(request)) {
+        mIsSent = false;
+        co_return;
+    }
+    if (mOnCompleted) mOnCompleted();
+    close();
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+
+#include "net/Call.h"
+#include "shell/dialogs/ClosableDialog.h"
+#include "shell/widgets/ObjectGrayScale.h"
+
+namespace game {
+
+// A dialog in which the player counts up how many of something she wants, and confirms it.
+class CountPicker : public ClosableDialog {
+public:
+    enum CHANGE_TYPE { ADD, SUB };
+
+    void OnClickedNumChangeButton(CHANGE_TYPE type);
+    virtual void OnClickedYesButton() = 0;
+
+protected:
+    void beginAtZero(int32_t most, std::function<void()> onCompleted);
+    virtual void showCount(int32_t count) = 0;
+    // Makes the call, and closes when it has succeeded. Otherwise the count stays.
+    void send(Routine<Reply> request);
+
+    int32_t mCurrentNum = 0;
+
+private:
+    void setCount(int32_t count);
+    void UpdateChangeNumButton();
+    void UpdateYesButton();
+    Routine<> complete(Routine<Reply> request);
+
+    CustomButton *mButtonClose, *mButtonYes, *mButtonNo, *mButtonAdd, *mButtonSub;
+    ObjectGrayScale *mGrayScaleYesButton, *mGrayScaleAddButton, *mGrayScaleSubButton;
+    WIDGETS(mButtonClose, mButtonYes, mButtonNo, mButtonAdd, mButtonSub, mGrayScaleYesButton,
+            mGrayScaleAddButton, mGrayScaleSubButton)
+
+    int32_t mMost = 0;
+    bool mIsSent = false;  // a finger that was down already passes the mask
+    std::function<void()> mOnCompleted;
+};
+
+}  // namespace game

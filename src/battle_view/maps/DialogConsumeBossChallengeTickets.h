@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle_view/maps/CountPicker.h"
+
+namespace game {
+
+struct ArgumentDialogConsumeBossChallengeTicketsParam {
+    std::function<void()> onCompletedConsume;
+};
+
+// Turns tickets into challenges of bosses.
+class DialogConsumeBossChallengeTickets : public CountPicker {
+public:
+    void OnEnabledScreen() override;
+    void OnClickedYesButton() override;
+
+private:
+    void showCount(int32_t count) override;
+
+    Label *mTextHaveTicketsNum, *mTextConsumeTicketsNum;
+    WIDGETS(mTextHaveTicketsNum, mTextConsumeTicketsNum)
+
+    int32_t mTicketItemId = -1;
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle_view/maps/CountPicker.h"
+
+namespace game {
+
+struct ArgumentDialogPurchaseBossChallengeRightsParam {
+    std::function<void()> onCompletedPurchase;
+};
+
+// Buys challenges of bosses with prisms, as many as the VIP level allows in a day.
+class DialogPurchaseBossChallengeRights : public CountPicker {
+public:
+    void OnEnabledScreen() override;
+    void OnClickedYesButton() override;
+
+private:
+    void showCount(int32_t count) override;
+
+    Label *mTextAvailablePurchaseNumNote, *mTextPurchaseNum, *mTextConsumeCrystalNum;
+    WIDGETS(mTextAvailablePurchaseNumNote, mTextPurchaseNum, mTextConsumeCrystalNum)
+
+    int64_t mConsumeCrystalNum = 0;
+};
+
+}  // namespace game

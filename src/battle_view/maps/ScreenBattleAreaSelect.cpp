@@ -1,0 +1,98 @@
+#include "battle_view/maps/ScreenBattleAreaSelect.h"
+
+#include "battle_view/maps/DialogConsumeBossChallengeTickets.h"
+#include "battle_view/maps/DialogPurchaseBossChallengeRights.h"
+#include "records/replies/BattleRecords.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+void AreaSelectPartsCell::UpdateContent(const AreaSelectPartsCellData& area) {
+    const data::SD_Area& row = area.SDArea();
+    mTextAreaNumber->setText(row.name);
+    mTextAreaTitle->setText(row.countly_name + row.city_name);
+    mTaps.clear();
+    mButtonSelectArea->onClick(
+        mTaps, [list = area.mListScript, id = row.ID] { list->OnClickedAreaSelectButton(id); });
+    UpdateButtonState(area);
+}
+
+void AreaSelectPartsCell::UpdateButtonState(const AreaSelectPartsCellData& area) {
+    bool isOpen = area.mAreaStatus == AreaSelectPartsCellData::OPEN;
+    mButtonSelectArea->setEnabled(isOpen);
+    mRockPlateObject->setActive(!isOpen);
+    mIsSelectedObject->setActive(area.mIsSelected);
+}
+
+void AreaSelectList::UpdateList(bool isResetPosition, int32_t selectedAreaId) {
+    std::vector<Data> areas;
+    for (const auto& area : DataPoolManager::Instance().getAreaDataList()) {
+        areas.push_back({area.sdAreaData->ID == selectedAreaId, area,
+                         area.isOpen ? Data::OPEN : Data::NOT_OPEN, this});
+    }
+    showPlaces(std::move(areas), isResetPosition);
+}
+
+void AreaSelectList::OnClickedAreaSelectButton(int32_t areaId) const {
+    mScreenScript->OnClickedAreaSelectButton(areaId);
+}
+
+void ScreenBattleAreaSelect::OnEnabledScreen() {
+    constexpr const char* kWorldMap = "21_0000_0002";
+    MapScreen::OnEnabledScreen();
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    auto battle = pool.getBattleData();
+    mSelectedStageId = battle ? battle->stage_id : 0;
+    mSelectedAreaId = pool.getAreaIdByStageId(mSelectedStageId);
+    UpdateTodayChallengeRightsText();
+    mButtonAddChallengeRights->onClick(shown(), [this] { OnClickedAddChallengeRightsButton(); });
+    mButtonUseChallengeTicket->onClick(shown(),
+                                       [this] { OnClickedConsumeChallengeTicketsButton(); });
+    mButtonBack->onClick(shown(), [this] { OnBackKey(); });
+    mAreaSelectList->UpdateList(true, mSelectedAreaId);
+    SetMapObjects();
+    mMap->showPicture(kWorldMap);
+}
+
+void ScreenBattleAreaSelect::SetMapObjects() {
+    mMap->clear();
+    const auto& areas = mAreaSelectList->GetCellData();
+    if (areas.empty()) return;
+    for (const auto& area : areas) mMap->keepInSight(placeOf(area.SDArea()));
+    const auto* here = mAreaSelectList->selected();
+    const data::SD_Area& row = (here ? *here : areas.front()).SDArea();
+    mMap->addMarker(placeOf(row), ScreenName::BattleAreaSelect).SetAreaName(row.name);
+}
+
+void ScreenBattleAreaSelect::OnClickedAreaSelectButton(int32_t areaId) {
+    ScreenManager::Instance().ChangeScreen(ScreenName::BattleStageSelect, areaId);
+}
+
+void ScreenBattleAreaSelect::OnClickedAddChallengeRightsButton() {
+    ScreenManager::Instance().AddDialog(
+        ScreenName::DialogPurchaseBossChallengeRights,
+        ArgumentDialogPurchaseBossChallengeRightsParam{rightsUpdater()});
+}
+
+void ScreenBattleAreaSelect::OnClickedConsumeChallengeTicketsButton() {
+    ScreenManager::Instance().AddDialog(
+        ScreenName::DialogConsumeBossChallengeTickets,
+        ArgumentDialogConsumeBossChallengeTicketsParam{rightsUpdater()});
+}
+
+// A dialog's call may outlast this screen.
+std::function<void()> ScreenBattleAreaSelect::rightsUpdater() {
+    return [screen = Ref<ScreenBattleAreaSelect>(this)] {
+        if (screen) screen->UpdateTodayChallengeRightsText();
+    };
+}
+
+void ScreenBattleAreaSelect::UpdateTodayChallengeRightsText() {
+    mTextTodayChallengeRights->setText(TextManager::instance().GetConbineText(
+        "TODAY_BOSS_CHALLENGE_RIGHTS_V",
+        {DataPoolManager::Instance().getBossChallengeRightsNum()}));
+}
+
+}  // namespace game

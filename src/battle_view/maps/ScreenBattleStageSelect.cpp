@@ -1,0 +1,139 @@
+#include "battle_view/maps/ScreenBattleStageSelect.h"
+
+#include "battle/BattleManager.h"
+#include "battle_view/maps/DialogChangeStageConfirm.h"
+#include "net/Call.h"
+#include "pool/core/Values.h"
+#include "records/replies/BattleRecords.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/SceneManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+
+namespace game {
+
+namespace {
+
+// That of the live, which goes on beneath.
+int music() {
+    BattleStackData type = BattleManager::Instance().GetCurrentType();
+    if (type == BattleStackData::Boss) return static_cast<int>(SOUND_BGM_NUM::BATTLE_BOSS);
+    if (type == BattleStackData::PvP) return static_cast<int>(SOUND_BGM_NUM::BATTLE_PVP);
+    return saturated(int64_t{DataPoolManager::Instance().getCurrentAreaId()} + 1);
+}
+
+}  // namespace
+
+void ScreenBattleStageSelect::OnEnabledScreen() {
+    const auto* area = argument<int32_t>();
+    mAreaId = area ? *area : 0;
+    MySoundManagerScript::Instance().PlayBGM(music());
+    MapScreen::OnEnabledScreen();
+    start(shown(), sendGetStageList());
+}
+
+void ScreenBattleStageSelect::OnBackKey() {
+    ScreenManager::Instance().ChangeScreen(ScreenName::Quest);
+}
+
+Routine<> ScreenBattleStageSelect::sendGetStageList() {
+    mTextCurrentAreaNum->setText("-");
+    mTextCurrentAreaName->setText("-");
+    mLiveChuObject->setActive(false);
+    setBulkMode(false);
+    showStages(false);
+    if (co_await call(NetworkManager::callGetStageList)) {
+        showStages(true);
+        InitializedSceneObjects();
+    } else if (!SceneManager::Instance().CheckLoading()) {  // else she is on her way to the title
+        OnBackKey();
+    }
+}
+
+void ScreenBattleStageSelect::showStages(bool areKnown) {
+    mMap->object().setActive(areKnown);
+    mStageSelectList->object().setActive(areKnown);
+}
+
+void ScreenBattleStageSelect::InitializedSceneObjects() {
+    DataPoolManager& pool = DataPoolManager::Instance();
+    const data::info_area_list* area = pool.getAreaData(mAreaId);
+    if (!area) return OnBackKey();
+    mTextCurrentAreaNum->setText(area->name);
+    mTextCurrentAreaName->setText(area->countly);
+    mLiveChuObject->setActive(pool.getCurrentAreaId() == mAreaId);
+
+    mButtonAreaSelect->onClick(
+        shown(), [] { ScreenManager::Instance().ChangeScreen(ScreenName::BattleAreaSelect); });
+    mButtonChangeBulkChallengeRights->onClick(
+        shown(), [this] { OnClickedChangeBulkChallengeRightsButton(); });
+    mButtonBack->onClick(shown(), [this] { OnBackKey(); });
+    // Its first value fills list and map.
+    pool.RP_StageId.on(shown(), [this](int32_t) { OnChangedStageId(); });
+    receive<RequestedStageIdChangeEvent>(shown(), [this](const auto&) { OnChangedStageId(); });
+
+    const data::SD_Area* row = pool.getSDAreaData(mAreaId);
+    mMap->showPicture(row ? row->map_asset_id : "");
+}
+
+void ScreenBattleStageSelect::OnChangedStageId() {
+    mStageSelectList->UpdateList(mAreaId, mToggleButtonChangeBulkChallengeRights->isOn(), true);
+    SetMapObjects();
+}
+
+void ScreenBattleStageSelect::SetMapObjects() {
+    using Stage = StageSelectPartsCellData;
+    mMap->clear();
+    for (const Stage& stage : mStageSelectList->GetCellData()) {
+        const data::SD_Map& row = stage.SDMap();
+        mMap->addIcon({
+            .name = formatText("{0:D2}", {row.stage_id}),
+            .assetID = row.stage_icon_asset_id,
+            .isGray = stage.mStageStatus == Stage::NOT_OPEN,
+            .pos = placeOf(row),
+            .sdmap = &row,
+            .isNext = stage.mIsNext,
+            .onClickedStageIconButton = [this](auto* tapped) { OnClickedStageSelectButton(tapped); },
+            .isBossWaiting = stage.mStageStatus == Stage::BOSS_OPEN,
+        });
+    }
+    if (const Stage* here = mStageSelectList->selected()) {
+        mMap->addMarker(placeOf(here->SDMap()), ScreenName::BattleStageSelect);
+    }
+}
+
+void ScreenBattleStageSelect::OnClickedStageSelectButton(const data::SD_Map* stageData) {
+    if (!stageData) return;
+    if (stageData->ID == DataPoolManager::Instance().GetEstimateStageID()) return OnBackKey();
+    auto onRequested = [screen = Ref<ScreenBattleStageSelect>(this)] {
+        if (screen && screen->isActive()) screen->OnRequestedNextStage();
+    };
+    ScreenManager::Instance().AddDialog(
+        ScreenName::DialogChangeStageConfirm,
+        ArgumentDialogChangeStageConfirmParam{stageData, onRequested});
+}
+
+void ScreenBattleStageSelect::OnRequestedNextStage() {
+    OnChangedStageId();
+    OnBackKey();
+}
+
+void ScreenBattleStageSelect::OnClickedChangeBulkChallengeRightsButton() {
+    const DataPoolManager& pool = DataPoolManager::Instance();
+    if (pool.isAvailableBulkChallenge()) {
+        bool isOn = !mToggleButtonChangeBulkChallengeRights->isOn();
+        setBulkMode(isOn);
+        mStageSelectList->UpdateList(mAreaId, isOn, false);
+    } else if (auto level = pool.getVipLevelForAvailableBulkChallenge()) {
+        start(shown(), ask("DIALOG_UNAVAILABLE_BULK_CHALLENGE", {*level}));
+    }
+}
+
+void ScreenBattleStageSelect::setBulkMode(bool isOn) {
+    mToggleButtonChangeBulkChallengeRights->setOn(isOn);
+    mButtonChangeBulkChallengeRights->label()->setColor(isOn ? Color{1, 1, 1, 1}
+                                                             : Color{0, 0, 0, 1});
+}
+
+}  // namespace game
