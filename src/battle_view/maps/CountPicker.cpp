@@ -17,7 +17,8 @@ void CountPicker::beginAtZero(int32_t most, std::function<void()> onCompleted) {
     mMost = std::max(most, 0);
     mOnCompleted = std::move(onCompleted);
     mIsSent = false;
-    for (auto* button : {mButtonClose, mButtonNo}) button->onFirstClick(shown(), [this] { close(); });
+    for (auto* button : {mButtonClose, mButtonNo})
+        button->onFirstClick(shown(), [this] { close(); });
     mButtonYes->onClick(shown(), [this] {
         if (!mIsSent) OnClickedYesButton();
     });

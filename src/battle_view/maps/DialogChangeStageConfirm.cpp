@@ -27,7 +27,8 @@ void DialogChangeStageConfirm::OnEnabledScreen() {
     mTextStageNumber->setText(stageNumberOf(*mSdMapData));
     mTextStageTitle->setText(mSdMapData->title);
     mStageDropItemList->UpdateList(mSdMapData->ID);
-    for (auto* button : {mButtonClose, mButtonNo}) button->onFirstClick(shown(), [this] { close(); });
+    for (auto* button : {mButtonClose, mButtonNo})
+        button->onFirstClick(shown(), [this] { close(); });
     mButtonYes->onClick(shown(), [this] { OnClickedYesButton(); });
     mButtonYes->setInteractable(DataPoolManager::Instance().GetEstimateStageID() != mSdMapData->ID);
 }

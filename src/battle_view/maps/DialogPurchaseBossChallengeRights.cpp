@@ -27,7 +27,8 @@ void DialogPurchaseBossChallengeRights::OnClickedYesButton() {
     if (DataPoolManager::Instance().getRealMoneyCoin() < mConsumeCrystalNum) {
         start(shown(), askPrismShortage());
     } else {
-        send(call(NetworkManager::callAddBossbattle, kWithPrisms, saturated(mConsumeCrystalNum), mCurrentNum));
+        send(call(NetworkManager::callAddBossbattle, kWithPrisms, saturated(mConsumeCrystalNum),
+                  mCurrentNum));
     }
 }
 

@@ -94,7 +94,8 @@ void ScreenBattleStageSelect::SetMapObjects() {
             .pos = placeOf(row),
             .sdmap = &row,
             .isNext = stage.mIsNext,
-            .onClickedStageIconButton = [this](auto* tapped) { OnClickedStageSelectButton(tapped); },
+            .onClickedStageIconButton =
+                [this](auto* tapped) { OnClickedStageSelectButton(tapped); },
             .isBossWaiting = stage.mStageStatus == Stage::BOSS_OPEN,
         });
     }

@@ -22,7 +22,8 @@ StageSelectPartsCellData::STAGE_STATUS statusOf(const DataPoolManager::StageData
 }
 
 void challenge(const StageSelectPartsCellData& stage, bool isShortcut) {
-    if (auto* menu = onField<BattleMenu>()) menu->BossBattleButtonEvent(stage.SDMap().ID, isShortcut);
+    if (auto* menu = onField<BattleMenu>())
+        menu->BossBattleButtonEvent(stage.SDMap().ID, isShortcut);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "battle/LiveWorld.h"
 #include "battle_view/maps/ScreenBattleAreaSelect.h"
 #include "battle_view/maps/ScreenBattleStageSelect.h"
+#include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
 #include "records/replies/BattleRecords.h"
 #include "records/replies/ResponseBody.h"
@@ -43,6 +44,11 @@ struct Maps : LiveWorld {
     template <class T>
     T& widget(const std::string& name) {
         return Binder::as<T>(name, pilot.find(name));
+    }
+    void changeMaster(const std::function<void(data::SD_root&)>& change) {
+        auto master = std::make_shared<data::SD_root>(pool.getSDPoolAll());
+        change(*master);
+        pool.SetSDPool(master);
     }
     std::string textOf(const std::string& name) { return widget<Label>(name).text(); }
     StageSelectList& stages() { return widget<StageSelectList>("mStageSelectList"); }
@@ -127,7 +133,7 @@ TEST_F(Maps, LeadBackToTheFirstStageWhereTheNextLiveIs) {
         "the live there", [&] { return pool.getCurrentStageId() == kFirstStage; }, kLongestLive);
 }
 
-TEST_F(Maps, ForgetBulkModeAndItsColour) {
+TEST_F(Maps, SweepInBulkModeAndForgetItAfterwards) {
     enterAsCustomer();
     openStages(1);
     Label& label = *widget<CustomButton>("mButtonChangeBulkChallengeRights").label();
@@ -135,6 +141,12 @@ TEST_F(Maps, ForgetBulkModeAndItsColour) {
     pilot.tap("mButtonChangeBulkChallengeRights");
     EXPECT_EQ(row(0), "go (boss) bulk");
     EXPECT_NE(label.color(), off);
+
+    int32_t rights = pool.getBossChallengeRightsNum();
+    open("mButtonBulkBossChallenge", ScreenName::DialogMultipurpose);
+    open("button_Type4_Yes", ScreenName::DialogResultBossChallenge);
+    EXPECT_EQ(pool.getBossChallengeRightsNum(), rights - 1);
+    screens.RemoveScreenAll();
 
     open("mButtonBack", ScreenName::Quest);
     openStages(1);
@@ -165,12 +177,19 @@ TEST_F(Maps, GoBackWithoutAStageListUnlessTheTitleIsNext) {
     bag.clear();
 }
 
-TEST_F(Maps, HaveNoMarkerWithoutAnArea) {
-    enter();
-    const_cast<data::SD_root&>(pool.getSDPoolAll()).area.clear();
+TEST_F(Maps, DoWithoutAreasAndTickets) {
+    changeMaster([](data::SD_root& master) {
+        master.area.clear();
+        std::erase_if(master.item,
+                      [](const auto& item) { return item.usage == item_usage_DEF::BOSSTICKET; });
+    });
+    enterTown();
     openAreas();
     EXPECT_FALSE(shows("mAreaSelectDecoObject"));
     EXPECT_TRUE(shows("mImageMap"));
+    pilot.tap("mButtonUseChallengeTicket");
+    pilot.play(1);
+    EXPECT_TRUE(isInFront(ScreenName::BattleAreaSelect));
 }
 
 TEST_F(Maps, SellRightsOnceAndKeepTheCountAfterARefusal) {
@@ -199,10 +218,8 @@ TEST_F(Maps, SellRightsOnceAndKeepTheCountAfterARefusal) {
     EXPECT_EQ(pool.getRealMoneyCoin(), prisms - 40);
     EXPECT_EQ(textOf("mTextTodayChallengeRights"), text("本日のボス挑戦 あと", rights + 2, "回"));
 
-    // The next one is dearer, and now more than she has.
-    for (auto& price : const_cast<data::SD_root&>(pool.getSDPoolAll()).bossbattle) {
-        price.money *= 1000;
-    }
+    // The third of the day costs more than she has.
+    const_cast<data::SD_root&>(pool.getSDPoolAll()).bossbattle[2].money = 40000;
     open("mButtonAddChallengeRights", ScreenName::DialogPurchaseBossChallengeRights);
     EXPECT_FALSE(widget<CustomButton>("mButtonYes").isEnabled());
     pilot.tap("mButtonAdd");
