@@ -82,7 +82,11 @@ struct LargeAccount {
     LargeAccount() {
         LocalFolders::set(folder.path());
         auto& root = engine.root();
-        root.add<TutorialCityManager>(), root.add<ChatManager>(), root.add<ScreenManager>();
+        auto& tutorial = root.add<TutorialCityManager>();
+        Connected<TutorialGuide>::connect(connections, tutorial);
+        Connected<TutorialProgress>::connect(connections, tutorial);
+        Connected<ChatClient>::connect(connections, root.add<ChatManager>());
+        root.add<ScreenManager>();
         auto master = std::make_shared<data::SD_root>();
         parseJson(masterData(), *master);
         pool.SetSDPool(master);
@@ -96,6 +100,7 @@ struct LargeAccount {
     TemporaryFolder folder;
     Engine engine;
     DataPoolManager pool;
+    Bag connections;
 };
 
 void measure(benchmark::State& state, const std::string& reply) {
