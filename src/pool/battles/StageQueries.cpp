@@ -10,6 +10,7 @@
 #include "records/replies/BattleRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/screens/ScreenTable.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -315,7 +316,8 @@ const std::vector<data::info_pass_item>& StageQueries::GetBossdropItemDatas() co
 }
 
 void StageQueries::ResultBossChallengeDialog(int32_t stageId) const {
-    ScreenManager::Instance().AddDialog(ScreenName::DialogResultBossChallenge, stageId);
+    if (ScreenTable::has(ScreenName::DialogResultBossChallenge))
+        ScreenManager::Instance().AddDialog(ScreenName::DialogResultBossChallenge, stageId);
 }
 
 int64_t StageQueries::getBossChallengeTime() const {

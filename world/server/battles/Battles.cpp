@@ -193,6 +193,9 @@ void end(Call& call) {
     noteInBattleRecord(call, *last);
     Reports::sendWithStanding(
         call, "end", {{"is_win", last->isWon ? 1 : 0}, {"reward", last->reward}}, last->agents);
+    // What follows a boss, her story for one, depends on how often she has been beaten.
+    if (last->bossFlag)
+        call.result["battle"].as_object()["stage_list"] = Journey(call.player, call.master).list();
 }
 
 // --- the tutorial ---
