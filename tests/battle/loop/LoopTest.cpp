@@ -3,6 +3,7 @@
 #include "battle/crowd/TraficPerson.h"
 #include "battle/loop/LoopWorld.h"
 #include "battle/skills/BattleMessage.h"
+#include "battle_view/log/ScreenBattleMessage.h"
 #include "engine/platform/Platform.h"
 #include "shell/display/CameraManager.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -74,6 +75,33 @@ TEST_F(Loop, ANewPlayerWatchesThreeWinsGrowsAndReturnsToALiveInFullSwing) {
     EXPECT_GT(battle.currentPhase, played);
     EXPECT_EQ(sent.size(), calls);
     picture("back_at_the_live");
+
+    // The footer leaves the live's camera on.
+    auto isLogOpenAfterATap = [&] {
+        pilot.tapAt({20, 540});
+        pilot.play(1);
+        return !screens.GetScreen<ScreenBattleMessage>(ScreenName::BattleMessage)->isHide;
+    };
+    auto goTo = [&](const char* button, const char* screen) {
+        pilot.tap("ScreenFooter/buttonMenuIn");
+        pilot.play(1);
+        pilot.tap(button);
+        waitFor(screen);
+        pilot.play(3);
+    };
+    goTo("ScreenFooter/buttons6", ScreenName::Etc);
+    EXPECT_FALSE(isSeen());
+    EXPECT_FALSE(isLogOpenAfterATap());
+    MySoundManagerScript& sound = MySoundManagerScript::Instance();
+    bool wasHeard = false;
+    auto listen = [&] {
+        wasHeard |= sound.AttachSESource.isPlaying() || sound.AttachVoiceSource.isPlaying();
+        return battle.BattleState == State::Finish;
+    };
+    waitFor("the end", listen, kLongestLive);
+    EXPECT_FALSE(wasHeard);
+    goTo("ScreenFooter/buttons1", ScreenName::Quest);
+    EXPECT_TRUE(isLogOpenAfterATap());
     EXPECT_THAT(complaints, IsEmpty());
 }
 
