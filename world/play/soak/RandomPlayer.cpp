@@ -23,6 +23,8 @@ constexpr int kStuckDeeds = 200;
 constexpr double kStuckSeconds = 180;
 // From so many on she only looks for a way on, or a new start would hide a dead end.
 constexpr int kRestlessDeeds = 8;
+// A button that leads nowhere counts as touched so often.
+constexpr int kPutOff = 100;
 
 constexpr const char* kWords[] = {
     "すみれ",
@@ -66,6 +68,8 @@ std::string signOfStage() {
 RandomPlayer::RandomPlayer(uint32_t seed, std::string folder, Trail trail)
     : mRandom(seed), mFolder(std::move(folder)), mTrail(std::move(trail)), mComplaints(mTrail) {
     constexpr size_t kYears = 4 * 365 * 24 * 60 * 60;
+    constexpr int kLingering[] = {0, 0, 0, 0, 60, 150};
+    mLingering = oneOf(kLingering);
     startGame(Lockstep::kNoon + std::chrono::seconds(below(kYears)));
 }
 
@@ -94,14 +98,16 @@ void RandomPlayer::startGame(Lockstep::Time date) {
 
 void RandomPlayer::play(int deeds) {
     constexpr double kPauses[] = {0, 0, 0.03, 0.1, 0.2, 0.4, 0.4, 0.7, 1};
-    for (int done = 0; done < deeds; ++done) {
+    // She doesn't stop in what may be a dead end.
+    for (int done = 0; done < deeds || mStay.deeds >= kRestlessDeeds; ++done) {
         if (below(8) > 0) letMasksPass();
         doSomething();
+        if (mLingering > 0) --mLingering;
         mPilot->play(oneOf(kPauses));
         if (below(40) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
         lookAround();
         if (!mGame->client.app.platform.wantsToQuit) continue;
-        mTouches[mLastTouched] += 100;  // or she would hardly get past the title
+        mTouches[mLastButton] += kPutOff;  // or she would hardly get past the title
         startAgain();
     }
 }
@@ -144,6 +150,7 @@ void RandomPlayer::doSomething() {
 void RandomPlayer::lookAround() {
     std::vector<std::string> asked = mGame->server.asked();
     for (; mAsked < asked.size(); ++mAsked) mTrail("    the server is asked for " + asked[mAsked]);
+    if (mComplaints.missesAScreen()) mTouches[mLastButton] += kPutOff;
     if (auto error = mComplaints.unexplained(mGame->server.secondsSinceTrouble())) {
         throw Finding("an unexplained error: " + *error);
     }
@@ -171,6 +178,10 @@ std::optional<RandomPlayer::Spot> RandomPlayer::findSpot() {
         double rank;
     };
     std::vector<Candidate> candidates;
+    std::set<const Object*> wayIn;
+    if (mLingering == 0) {
+        for (const char* button : kWayIn) wayIn.insert(mPilot->find(button));
+    }
     Stage& stage = Ui::get().stage;
     stage.gather(Engine::get().root());
     for (const Shown& shown : stage.shown()) {
@@ -181,14 +192,16 @@ std::optional<RandomPlayer::Spot> RandomPlayer::findSpot() {
                    area.y + area.h * (0.1f + 0.8f * fraction())};
         if (!Rect{0, 0, stage.screen.x, stage.screen.y}.contains(pixel)) continue;
         std::string path = pathOf(*shown.object);
-        double rank = -std::log(1 - fraction()) * (1 + mTouches[path]);
-        if (!dynamic_cast<Button*>(target)) rank *= 2;  // most of the others only shield
+        double rank = -std::log(1 - fraction());
+        rank *= wayIn.contains(shown.object) ? 0.05 : 1 + mTouches[path];
+        if (!dynamic_cast<Button*>(target)) rank *= 4;  // most of the others only shield
         candidates.push_back({target, {std::move(path), pixel}, rank});
     }
     std::ranges::stable_sort(candidates, {}, &Candidate::rank);
     for (const auto& [target, spot, rank] : candidates) {
         if (Ui::get().touches.targetAt(spot.pixel) != target) continue;
-        ++mTouches[mLastTouched = spot.path];
+        ++mTouches[spot.path];
+        if (dynamic_cast<const Button*>(target)) mLastButton = spot.path;
         if (mStay.touched.insert(spot.path).second) {
             mStay.deeds = 0;
             mStay.since = Engine::get().unscaledTime();

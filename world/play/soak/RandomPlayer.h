@@ -20,8 +20,8 @@ struct Finding : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Plays whatever shows, knowing no screen by name, while the server makes trouble. In a process of
-// her own, the same seed makes the same game, frame by frame.
+// Plays whatever shows while the server makes trouble. She knows no screen by name; the tours only
+// show her the way into town. In a process of her own, a seed makes the same game, frame by frame.
 class RandomPlayer {
 public:
     using Trail = std::function<void(const std::string& line)>;  // told before each deed
@@ -77,7 +77,8 @@ private:
     std::unique_ptr<SampleGame> mGame;
     std::unique_ptr<engine::Pilot> mPilot;
     std::map<std::string, int> mTouches;  // how often, by path
-    std::string mLastTouched;
+    std::string mLastButton;
+    int mLingering = 0;  // deeds until the way into town draws her
     Stay mStay;
     size_t mAsked = 0;  // of the server's list, what the trail has told
 };
