@@ -71,6 +71,7 @@ RandomPlayer::RandomPlayer(uint32_t seed, std::string folder, Trail trail)
     constexpr int kLingering[] = {0, 0, 0, 0, 60, 150};
     mLingering = oneOf(kLingering);
     startGame(Lockstep::kNoon + std::chrono::seconds(below(kYears)));
+    if (below(4) > 0) becomeAnother();
 }
 
 void RandomPlayer::startGame(Lockstep::Time date) {
@@ -133,8 +134,8 @@ void RandomPlayer::doSomething() {
         {&RandomPlayer::drag, 70},
         {&RandomPlayer::pressBack, 50},
         {&RandomPlayer::wait, 40},
-        {&RandomPlayer::orderTrouble, 25, true},
-        {&RandomPlayer::becomeAnother, 6, true},
+        {&RandomPlayer::orderTrouble, 18, true},
+        {&RandomPlayer::becomeAnother, 2, true},
         {&RandomPlayer::putAway, 5, true},
         {&RandomPlayer::startAgain, 1, true},
     };
@@ -151,6 +152,10 @@ void RandomPlayer::lookAround() {
     std::vector<std::string> asked = mGame->server.asked();
     for (; mAsked < asked.size(); ++mAsked) mTrail("    the server is asked for " + asked[mAsked]);
     if (mComplaints.missesAScreen()) mTouches[mLastButton] += kPutOff;
+    if (Object* scene = Engine::get().scene(); scene && scene->name != mScene) {
+        mScene = scene->name;
+        if (mLastButton.empty()) mExits.insert(mLastBack);
+    }
     if (auto error = mComplaints.unexplained(mGame->server.secondsSinceTrouble())) {
         throw Finding("an unexplained error: " + *error);
     }
@@ -263,6 +268,10 @@ void RandomPlayer::type() {
 }
 
 void RandomPlayer::pressBack() {
+    bool isExit = mExits.contains(frontScreen());
+    if (isExit && below(mStay.deeds < kStuckDeeds / 4 ? 20 : 1) > 0) return tap();
+    if (!game::FadeManager::Instance().CheckMaskEnabled()) mLastBack = frontScreen();
+    mLastButton.clear();
     note("presses the back key");
     mPilot->press(SDLK_ESCAPE);
 }

@@ -77,8 +77,10 @@ private:
     std::unique_ptr<SampleGame> mGame;
     std::unique_ptr<engine::Pilot> mPilot;
     std::map<std::string, int> mTouches;  // how often, by path
-    std::string mLastButton;
-    int mLingering = 0;  // deeds until the way into town draws her
+    std::string mLastButton;              // empty after the back key
+    std::string mLastBack, mScene;
+    std::set<std::string> mExits;  // where the back key has left the scene: she seldom presses it
+    int mLingering = 0;            // deeds until the way into town draws her
     Stay mStay;
     size_t mAsked = 0;  // of the server's list, what the trail has told
 };
