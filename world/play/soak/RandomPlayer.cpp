@@ -277,7 +277,7 @@ void RandomPlayer::pressBack() {
 }
 
 void RandomPlayer::wait() {
-    constexpr double kSeconds[] = {0.5, 1, 1, 2, 3, 12};
+    constexpr double kSeconds[] = {0.5, 0.5, 1, 1, 1, 2, 2, 3, 12, 40};
     double seconds = oneOf(kSeconds);
     note(text("waits ", seconds, " s"));
     mPilot->play(seconds);
