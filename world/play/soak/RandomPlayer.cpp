@@ -156,9 +156,7 @@ void RandomPlayer::lookAround() {
         mScene = scene->name;
         if (mLastButton.empty()) mExits.insert(mLastBack);
     }
-    if (auto error = mComplaints.unexplained(mGame->server.secondsSinceTrouble())) {
-        throw Finding("an unexplained error: " + *error);
-    }
+    readLog();
 
     std::string front = frontScreen();
     double now = Engine::get().unscaledTime();
@@ -168,6 +166,12 @@ void RandomPlayer::lookAround() {
     if (++mStay.deeds > kStuckDeeds && now - mStay.since > kStuckSeconds) {
         throw Finding("a dead end: nothing leads away from " +
                       (front.empty() ? "no screen" : front));
+    }
+}
+
+void RandomPlayer::readLog() {
+    if (auto error = mComplaints.unexplained(mGame->server.secondsSinceTrouble())) {
+        throw Finding("an unexplained error: " + *error);
     }
 }
 
@@ -311,6 +315,7 @@ void RandomPlayer::putAway() {
 }
 
 void RandomPlayer::startAgain() {
+    readLog();  // the next server knows nothing of this one's troubles
     note("ends the game");
     startGame(mGame->lockstep->now() + std::chrono::minutes(1));
 }

@@ -50,6 +50,7 @@ private:
     void letMasksPass();
     void doSomething();
     void lookAround();
+    void readLog();
     std::optional<Spot> findSpot();
     void note(const std::string& deed);
 
