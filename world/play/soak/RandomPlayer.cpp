@@ -170,7 +170,13 @@ void RandomPlayer::lookAround() {
 }
 
 void RandomPlayer::readLog() {
-    if (auto error = mComplaints.unexplained(mGame->server.secondsSinceTrouble())) {
+    // Only the time played counts: the game's waits rest while it is put away.
+    std::optional<std::int64_t> since = mGame->server.secondsSinceTrouble();
+    if (since) {
+        std::time_t troubled = Lockstep::Time::clock::to_time_t(mGame->lockstep->now()) - *since;
+        for (const Rest& rest : mRests) *since -= rest.from >= troubled ? rest.seconds : 0;
+    }
+    if (auto error = mComplaints.unexplained(since)) {
         throw Finding("an unexplained error: " + *error);
     }
 }
@@ -309,6 +315,7 @@ void RandomPlayer::putAway() {
     int seconds = oneOf(kSeconds);
     note(text("puts the game away for ", seconds, " s"));
     Platform& platform = mGame->client.app.platform;
+    mRests.push_back({Lockstep::Time::clock::to_time_t(mGame->lockstep->now()), seconds});
     platform.paused.raise();
     mGame->lockstep->skip(std::chrono::seconds(seconds));
     platform.resumed.raise();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <ctime>
 #include <functional>
 #include <map>
 #include <memory>
@@ -9,6 +10,7 @@
 #include <set>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "play/SampleGame.h"
 #include "play/soak/Complaints.h"
@@ -44,6 +46,11 @@ private:
         std::set<std::string> touched;
         int deeds = 0;  // since she came, or last found something new to touch
         double since = 0;
+    };
+    // A time for which she has put the game away.
+    struct Rest {
+        std::time_t from;
+        int seconds;
     };
 
     void startGame(Lockstep::Time date);
@@ -83,6 +90,7 @@ private:
     std::set<std::string> mExits;  // where the back key has left the scene: she seldom presses it
     int mLingering = 0;            // deeds until the way into town draws her
     Stay mStay;
+    std::vector<Rest> mRests;
     size_t mAsked = 0;  // of the server's list, what the trail has told
 };
 
