@@ -107,16 +107,22 @@ private:
     void cancelBossReservation() const;
 
     Routine<> BattleAsync();
+    static Routine<> uncover(float duration);
     void skip();
     void onPause(bool isPaused);
 
     Routine<> ChangeDrawBossProgressAction();
+    static Routine<> ChangeDrawBossProgress();
+    static Routine<> SendGetStageListAsync();
     Routine<> OpenResultBossDialog(int32_t stageId);
     Routine<> BossSoutouEvent(int32_t stageId, int32_t itemCount);
 
     Routine<> SetTutorialBattleNeed();
     Routine<> prepareTutorialBattle();
+    Routine<> introduceTutorialBattle(double pause);
     Routine<> PlayTutorialBattle();
+    Routine<> TutorialBattleScreenReset();
+    Routine<> playTutorialBoss();
     Routine<> inRun(Routine<> routine);
 
     ResponceLog& log() { return _battleLogManager.Currentbattlelog(); }

@@ -15,6 +15,7 @@
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/screens/ScreenTable.h"
 
 namespace game {
 namespace {
@@ -227,7 +228,8 @@ Routine<> NetworkManager::showLeftBattleResult() {
         // A level-up that the reply brings comes after the result.
         auto hold = pool.holdLevelUps();
         Reply reply = co_await call(callBattlePass);
-        if (reply && pool.getLeftedResultBattleCount() > 0) {
+        if (reply && pool.getLeftedResultBattleCount() > 0 &&
+            ScreenTable::has(ScreenName::LeftedResult)) {
             ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
         }
     }

@@ -78,13 +78,7 @@ void Tour::picture(const std::string& name) {
 
 void Tour::enterTown(const std::string& readyMade) {
     if (!readyMade.empty()) game.server.play(readyMade);
-    for (const char* button : {"DialogWayToStartChoice/mButtonStart",
-                               "DialogRuleAgreement/mToggleAgree", "DialogRuleAgreement/mButtonYes",
-                               "mButtonDownload", "DialogMultipurpose/button_Type2_Decide"}) {
-        player.tap(button);
-    }
-    player.waitFor("mTitleButtons");
-    player.tap("mButtonStart");
+    for (const char* button : kWayIn) player.tap(button);
     player.waitFor("ScreenCityHome/mVessamorImage");
 }
 

@@ -118,6 +118,7 @@ struct GameServer::State {
         int times;
     };
     std::vector<Ordered> ordered;
+    std::map<std::string, Rewrite> rewrites;
     std::string trouble;  // that of the present answer; empty: none
     std::optional<std::int64_t> troubledAt;
     std::chrono::seconds shift{};
@@ -200,6 +201,12 @@ std::optional<std::int64_t> GameServer::secondsSinceTrouble() const {
     std::lock_guard lock(mState->mutex);
     if (!mState->troubledAt) return std::nullopt;
     return mState->now() - *mState->troubledAt;
+}
+
+void GameServer::rewrite(const std::string& method, Rewrite change) {
+    std::lock_guard lock(mState->mutex);
+    mState->methods.try_emplace(method, [](Call&) {});
+    mState->rewrites[method] = std::move(change);
 }
 
 void GameServer::shiftClock(std::chrono::seconds shift) {
@@ -412,6 +419,8 @@ json::object GameServer::State::resultOf(Sent& call) {
         updateMarkers(*player, master, now());
         player->writeChanges(result);
     });
+    if (auto change = rewrites.find(call.method); change != rewrites.end())
+        result = json::parse(change->second(made.arguments, json::serialize(result))).as_object();
     given.keep(player->uid(), call.key, result);
     return result;
 }

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -43,6 +44,11 @@ public:
     std::optional<std::int64_t> secondsSinceTrouble() const;  // since it made the last one
     void shiftClock(std::chrono::seconds shift);  // against the true time, or the steps'
     void setClock(std::int64_t now);              // the same by Unix seconds; it goes on from there
+    // From now on, a player's calls of that method get what `change` makes of the result's JSON
+    // text; a method that isn't known here has "{}". It is called on the server's thread.
+    using Arguments = std::vector<std::optional<std::string>>;
+    using Rewrite = std::function<std::string(const Arguments& arguments, std::string result)>;
+    void rewrite(const std::string& method, Rewrite change);
     // The methods and paths that have been asked for, in order.
     std::vector<std::string> asked() const;
     std::vector<std::string> downloaded() const;  // the same of lists, bundles and tokens

@@ -19,9 +19,8 @@ Routine<bool> BattleLogManager::GetTutorialBattleLogAsync() {
 Routine<bool> BattleLogManager::GetButtleResultResponse(BattleStackData type,
                                                         RequestArray request) {
     Reply reply = co_await ChangeTransfarMessage(type, BattleTransfarBase::End, request);
-    if (!IsNotNullResponce(reply)) co_return false;
-    currentbattlelog.Initialize_BattleEnd(*reply);
-    co_return true;
+    if (IsNotNullResponce(reply)) currentbattlelog.Initialize_BattleEnd(*reply);
+    co_return reply != nullptr;  // a VS live's result stands elsewhere in it
 }
 
 }  // namespace game

@@ -28,7 +28,10 @@ bool AdventureBase::HasAdventure(int32_t stageId, LockType lockType) {
 }
 
 void AdventureBase::Play(int32_t stageId) {
-    if (IsPlaying() || !HasAdvData(stageId)) return;
+    if (!IsPlaying() && HasAdvData(stageId)) AdvPlay(stageId);
+}
+
+void AdventureBase::AdvPlay(int32_t stageId) {
     playMode = std::make_shared<PlayMode>(PlayMode::Play);
     StoryPlayParams story{scenarioOf(stageId, lockType())->adventure_id,
                           [mode = playMode] { *mode = PlayMode::Finish; }};

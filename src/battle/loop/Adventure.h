@@ -24,6 +24,7 @@ protected:
     explicit AdventureBase(AdventureType type) : adventureType(type) {}
 
 private:
+    void AdvPlay(int32_t stageId);
     LockType lockType() const {
         return adventureType == AdventureType::Before ? LockType::Before : LockType::After;
     }

@@ -10,6 +10,7 @@
 #include "battle_view/field/BattleSound.h"
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/hud/BattleUIManager.h"
+#include "engine/core/Log.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/RaidRecords.h"
@@ -39,6 +40,15 @@ bool hasStoryBeforeBoss(int32_t stageId) {
     return AdventureBase::HasAdventure(stageId, AdventureBase::LockType::Before);
 }
 
+// A battle that is shown by half is better than none ever again.
+Routine<> evenIfItFails(Routine<> setUp) {
+    try {
+        co_await std::move(setUp);
+    } catch (const std::exception& error) {
+        logError("a battle isn't set up whole: ", error.what());
+    }
+}
+
 }  // namespace
 
 void BattleManager::BattleInit() {
@@ -63,6 +73,7 @@ void BattleManager::Stop() {
     adventureBase.reset();
     currentAction.clear();
     currentBattleType = None;
+    _stackDataRP.set(None);
     BattleState = State::Prepare;
     isPlaying = isInit = isBossBattleInit = false;
 }
@@ -76,6 +87,7 @@ Routine<> BattleManager::PlayAsync() {
             auto replay = start(_skip, BattleAsync());
             co_await until([&] { return replay->isDone(); });
         }
+        co_await uncover(0);  // a long pause may have skipped it during its story
         co_await AfterProcessBattle();
         if (currentBattleType == Normal && !IsReserveBoss())
             co_await ChangeDrawBossProgressAction();
@@ -91,6 +103,8 @@ Routine<> BattleManager::InitProcessBattle() {
     hud().DiplayOpen();
     _turnAction.Initialize();
     hud().RunInitAwaken();
+    hud().Stop();  // the run before may have ended in its countdown, or behind the curtain
+    hud().ResetText();
     field<EffectManager>().StopChildParticles();
 }
 
@@ -99,7 +113,7 @@ Routine<> BattleManager::InitProcessBattle() {
 Routine<> BattleManager::PreparationBeforeBattleStart() {
     takeReservation();
     co_await BattleTurnAction::CanBattleLogConnection(_battleLogManager, currentBattleType);
-    co_await SetCharacterParameter();
+    co_await evenIfItFails(SetCharacterParameter());
     co_await frames(1);
     co_await SetBattleScreenInfo();
     co_await SetCharacterParameter();
@@ -166,12 +180,12 @@ Routine<> BattleManager::AfterProcessBattle() {
     BattleStackData type = currentBattleType, next = _stackDataRP.value();
     bool isGivenUp = type == Normal && mIsSkipped && (next == PvP || next == Raid);
     if (type == None || type == Tutorial || isGivenUp) co_return;
-    co_await BattleTurnAction::BattleFinish(_battleLogManager, type);
+    bool isAnswered = co_await BattleTurnAction::BattleFinish(_battleLogManager, type);
 
     if (type == Normal && log().IsDiscoverRaidBoss()) {
         pool.checkRaidDiscovery(*log().GetRaidData());
         pool.StackPopUpOpenWithCheck();
-    } else if (type == PvP && ScreenTable::has(ScreenName::PvpRewardGet)) {
+    } else if (type == PvP && isAnswered && ScreenTable::has(ScreenName::PvpRewardGet)) {
         ScreenManager::Instance().AddDialog(ScreenName::PvpRewardGet);
     } else if (type == Boss) {
         if (log().hasEnded()) start(_disposable, OpenResultBossDialog(pool.getCurrentStageId()));
@@ -234,7 +248,7 @@ Routine<> BattleManager::NextProcessBattle() {
         waitingBoss = _nextBattleStartRequest;
         SetNextBattleData(Normal, {pool.getNextStageId(), 0, 0});
     }
-    co_await PreparationBeforeBattleStart();
+    co_await evenIfItFails(PreparationBeforeBattleStart());
     auto* quest = screens.GetScreen<ScreenQuest>(ScreenName::Quest);
     if (currentBattleType == Boss && quest && hasStoryBeforeBoss(pool.getCurrentStageId()))
         co_await quest->ChangeAlphaImage(1, 0.5f);

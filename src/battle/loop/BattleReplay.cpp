@@ -23,8 +23,7 @@ constexpr float kOverdue = 30;      // seconds after its battle's end, by when a
 Routine<> BattleManager::BattleAsync() {
     co_await until([this] { return !adventureBase || !adventureBase->IsPlaying(); });
     adventureBase.reset();
-    auto* quest = ScreenManager::Instance().GetScreen<ScreenQuest>(ScreenName::Quest);
-    if (quest && quest->isCovered()) co_await quest->ChangeAlphaImage(0, 1);
+    co_await uncover(1);
 
     _battleTimeManager.LoginTimerSetup(log());
     _elpsedTime = 0;
@@ -53,6 +52,11 @@ Routine<> BattleManager::BattleAsync() {
         }
         co_await frames(1);
     }
+}
+
+Routine<> BattleManager::uncover(float duration) {
+    auto* quest = ScreenManager::Instance().GetScreen<ScreenQuest>(ScreenName::Quest);
+    if (quest && quest->isCovered()) co_await quest->ChangeAlphaImage(0, duration);
 }
 
 int BattleManager::GetBattleSpeed() {

@@ -39,16 +39,24 @@ void BattleManager::ProgressBattleCount(int wins, int count, float duration) {
         menu->ChangeBossProgressBar(i, i < wins ? 1 : 0, duration);
 }
 
-// Without a reply, the arrows show what the pool still holds.
 Routine<> BattleManager::ChangeDrawBossProgressAction() {
+    co_await ChangeDrawBossProgress();
+    co_await frames(1);
+    CheckBossChallengeData(currentBattleType);
+}
+
+Routine<> BattleManager::ChangeDrawBossProgress() {
     DataPoolManager& pool = DataPoolManager::Instance();
-    co_await NetworkManager::callGetStageListNoMask();
+    co_await SendGetStageListAsync();
     int needed = pool.getBossChallengeNeedCount();
     ChangeArrowActive(needed);
     co_await frames(1);
     ProgressBattleCount(pool.getBossChallengeProgress(), needed, 1);
-    co_await frames(1);
-    CheckBossChallengeData(currentBattleType);
+}
+
+// Without a reply, the arrows show what the pool still holds.
+Routine<> BattleManager::SendGetStageListAsync() {
+    co_await NetworkManager::callGetStageListNoMask();
 }
 
 // --- results ---

@@ -101,9 +101,11 @@ Routine<> BattleManager::IntermediateBattleTutorial() {
     field<BattleUIManager>().ChangeModeButtonInteractive(Tutorial);
 }
 
-// The director's routines outlive the field; what works on the field must not.
+// The director's routines outlive the field; what works on the field ends with either.
 Routine<> BattleManager::inRun(Routine<> routine) {
     auto run = start(_disposable, std::move(routine));
+    Bag caller;
+    caller.add(run);
     co_await until([&] { return run->isDone(); });
     if (!run->result()) throw std::runtime_error("the tutorial's battle has been stopped");
 }
@@ -112,22 +114,23 @@ Routine<> BattleManager::inRun(Routine<> routine) {
 
 Routine<> BattleManager::BattleTutorialStart() {
     co_await IntermediateBattleTutorial();
-    ChangeUserInformation();
     co_await until([] { return battleLabel() != -1; });
-    int32_t label = battleLabel();
-    co_await seconds(1);
-    co_await director().TutorialStartBattleMessage(label);
-    director().UpdateSequenceIDDirectByLabel(label + 1);
+    co_await inRun(introduceTutorialBattle(1));
     co_await inRun(PlayTutorialBattle());
 }
 
 Routine<> BattleManager::StartTutorialBattle() {
     co_await until([this] { return isInit; });
+    co_await inRun(introduceTutorialBattle(0));
+    start(_disposable, PlayTutorialBattle());
+}
+
+Routine<> BattleManager::introduceTutorialBattle(double pause) {
     ChangeUserInformation();
     int32_t label = battleLabel();
+    if (pause > 0) co_await seconds(pause);
     co_await director().TutorialStartBattleMessage(label);
     director().UpdateSequenceIDDirectByLabel(label + 1);
-    start(_disposable, PlayTutorialBattle());
 }
 
 Routine<> BattleManager::PlayTutorialBattle() {
@@ -143,28 +146,36 @@ Routine<> BattleManager::PlayTutorialBattle() {
 // --- the boss ---
 
 Routine<> BattleManager::PlayTutorialFade() {
-    constexpr float kCovered = 2.5f;  // seconds into the transition
     co_await until([this] { return isInit; });
+    co_await inRun(TutorialBattleScreenReset());
+    isBossBattleInit = true;
+}
+
+Routine<> BattleManager::TutorialBattleScreenReset() {
+    constexpr float kCovered = 2.5f;  // seconds into the transition
     co_await field<BattleUIManager>().Play(
         {.EffectNum = AESetting::TransitionIn, .StartTime = kCovered});
     field<EffectManager>().StopChildParticles();
-    co_await inRun(prepareTutorialBattle());
-    isBossBattleInit = true;
+    co_await prepareTutorialBattle();
 }
 
 Routine<> BattleManager::TutorialBossBattlePlay() {
     director().UpdateSequenceIDDirectByLabel(Step::BATTLE2);
-    lightArrows(BattleMenu::kArrows);
-    SetBossChallenge(BattleMenu::BossChallenge::Reserved);
     co_await until([this] { return isBossBattleInit; });
-    ChangeUserInformation();
-    field<BattleUIManager>().Reset();
-    co_await inRun(field<BattleUIManager>().playToEnd({AESetting::TransitionOut}));
-    co_await inRun(PlayTutorialBattle());
-    co_await seconds(2);
+    co_await inRun(playTutorialBoss());
     director().UpdateSequenceIDDirectByLabel(Step::BATTLE2END);
     director().AdventureStartBySequenceLabel(Step::BATTLE2END);
     CameraManager::Instance().ScreenCamera();
+}
+
+Routine<> BattleManager::playTutorialBoss() {
+    lightArrows(BattleMenu::kArrows);
+    SetBossChallenge(BattleMenu::BossChallenge::Reserved);
+    ChangeUserInformation();
+    field<BattleUIManager>().Reset();
+    co_await field<BattleUIManager>().playToEnd({AESetting::TransitionOut});
+    co_await PlayTutorialBattle();
+    co_await seconds(2);
 }
 
 }  // namespace game

@@ -66,9 +66,8 @@ Routine<> BattleTurnAction::TutorialBattleLogConnection(BattleLogManager& logs) 
     while (!co_await logs.GetTutorialBattleLogAsync()) co_await seconds(kAskAgainAfter);
 }
 
-Routine<> BattleTurnAction::BattleFinish(BattleLogManager& logs, BattleStackData type) {
-    // When this fails, the server settles the battle at the next start.
-    co_await logs.GetButtleResultResponse(type, BattleManager::Instance().GetRequest());
+Routine<bool> BattleTurnAction::BattleFinish(BattleLogManager& logs, BattleStackData type) {
+    return logs.GetButtleResultResponse(type, BattleManager::Instance().GetRequest());
 }
 
 }  // namespace game

@@ -22,7 +22,8 @@ public:
     // one.
     static Routine<> CanBattleLogConnection(BattleLogManager& logs, BattleStackData type);
     static Routine<> TutorialBattleLogConnection(BattleLogManager& logs);
-    static Routine<> BattleFinish(BattleLogManager& logs, BattleStackData type);
+    // False: there was no answer, and the server settles the battle at the next start.
+    static Routine<bool> BattleFinish(BattleLogManager& logs, BattleStackData type);
 
 private:
     std::vector<std::unique_ptr<BasePhase>> basePhase;

@@ -54,11 +54,16 @@ SoundClipPtr decodeSound(const std::string& file, std::string& error) {
     clip->channels = info.channels;
     clip->rate = info.samplerate;
     // Read to the end: a damaged header may promise any length.
+    constexpr sf_count_t kMostFramesPerByte = 8;
+    sf_count_t promised =
+        std::clamp<sf_count_t>(info.frames, 0, std::ssize(file) * kMostFramesPerByte);
+    clip->samples.reserve(static_cast<size_t>(promised * info.channels));
     std::vector<float> block(16384);
+    std::vector<int16_t> samples(block.size());
     sf_count_t got;
     while ((got = sf_read_float(opened.get(), block.data(), std::ssize(block))) > 0) {
-        std::transform(block.begin(), block.begin() + got, std::back_inserter(clip->samples),
-                       toSample);
+        std::transform(block.data(), block.data() + got, samples.data(), toSample);
+        clip->samples.insert(clip->samples.end(), samples.data(), samples.data() + got);
     }
     if (clip->frameCount() == 0) {
         error = "it holds no sound";

@@ -101,19 +101,22 @@ std::optional<Bitmap> decodePicture(std::string_view bytes, std::string& error) 
     [[maybe_unused]] static const int isReady =
         IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // for all threads
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
-    if (!read) return fail(text("damaged: ", IMG_GetError()));
-    Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!plain) return fail(text("damaged: ", SDL_GetError()));
+    // Only a palette, or a colour that stands for "clear", needs a copy in between.
+    if (read && (read->format->palette || SDL_HasColorKey(read.get()))) {
+        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    }
+    if (!read) return fail(text("damaged: ", SDL_GetError()));
+    Bitmap bitmap(read->w, read->h);
+    if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch,
+                          SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), bitmap.width * 4) != 0) {
+        return fail(text("damaged: ", SDL_GetError()));
+    }
 
-    Bitmap bitmap(plain->w, plain->h);
     uint32_t common = ~0u;
-    for (int y = 0; y < bitmap.height; ++y) {
-        auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(plain->pixels) +
-                                                       static_cast<ptrdiff_t>(y) * plain->pitch);
-        uint32_t* to = &bitmap.at(0, y);
-        for (int x = 0; x < bitmap.width; ++x) {
-            to[x] = premultiplied(from[x]);
-            common &= from[x];
+    if (SDL_ISPIXELFORMAT_ALPHA(read->format->format)) {
+        for (uint32_t& pixel : bitmap.pixels) {
+            common &= pixel;
+            pixel = premultiplied(pixel);
         }
     }
     bitmap.isOpaque = common >> 24 == 255;

@@ -1,5 +1,6 @@
 #include "engine/gfx/Texture.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/gfx/Gl.h"
@@ -55,9 +56,15 @@ void Texture::update(int x, int y, int width, int height, std::span<const uint32
     static std::vector<uint32_t> buffer;
     mIsOpaque = false;
     glBindTexture(GL_TEXTURE_2D, mName);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, pixelOrder(), GL_UNSIGNED_BYTE,
-                    ordered(pixels, buffer));
-    if (buffer.size() > 1u << 18) buffer = {};  // letters come often, large pictures don't
+    // In strips, so that the buffer stays small.
+    constexpr int kRows = 64;
+    for (int top = 0; top < height; top += kRows) {
+        int rows = std::min(kRows, height - top);
+        auto strip =
+            pixels.subspan(static_cast<size_t>(top) * width, static_cast<size_t>(rows) * width);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y + top, width, rows, pixelOrder(), GL_UNSIGNED_BYTE,
+                        ordered(strip, buffer));
+    }
 }
 
 }  // namespace engine

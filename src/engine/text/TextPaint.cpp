@@ -15,8 +15,9 @@ constexpr float kLargestPixels = 256;
 // No outline is wider than this, nor than its letters are large.
 constexpr float kWidestOutline = 64;
 
-// The nearest whole number; much quicker than std::round.
+// The nearest whole number; for all that is near the screen, much quicker than std::round.
 float toWhole(float v) {
+    if (!(std::abs(v) < 65536)) return std::round(v);
     return static_cast<float>(static_cast<int>(v + 65536.5f)) - 65536;
 }
 

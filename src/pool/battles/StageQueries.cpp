@@ -11,6 +11,7 @@
 #include "records/replies/BattleRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/screens/ScreenTable.h"
 #include "shell/text/TextManager.h"
 
 namespace game {

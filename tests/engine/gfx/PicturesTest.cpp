@@ -32,6 +32,19 @@ TEST(Bitmap, ComesBackFromAPng) {
     EXPECT_TRUE(decodePicture(picture(2, 2, 0xff123456), error)->isOpaque);
 }
 
+TEST(Bitmap, ReadsAPngWithAPalette) {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 2, 1, 8, SDL_PIXELFORMAT_INDEX8);
+    const SDL_Color colors[] = {{255, 0, 0, 255}, {0, 0, 255, 255}};
+    SDL_SetPaletteColors(surface->format->palette, colors, 0, 2);
+    static_cast<uint8_t*>(surface->pixels)[1] = 1;
+    std::string bytes(10000, 0), error;
+    IMG_SavePNG_RW(surface, SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+    SDL_FreeSurface(surface);
+    auto back = decodePicture(bytes, error);
+    ASSERT_TRUE(back) << error;
+    EXPECT_THAT(back->pixels, testing::ElementsAre(0xff0000ff, 0xffff0000));
+}
+
 std::string jpeg(Bitmap bitmap) {
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(bitmap.pixels.data(), bitmap.width, bitmap.height, 32,

@@ -48,6 +48,11 @@ TEST_F(TextPaintTest, LettersStandOnWholePixels) {
     }
 }
 
+// A web page can put one there.
+TEST_F(TextPaintTest, ATextFarAwayKeepsItsPlace) {
+    EXPECT_FLOAT_EQ(paint(TextLayout("遠", style), 1, {3e9f, 0}).at(0).left, 3e9f);
+}
+
 TEST_F(TextPaintTest, AGrowingTextDoesntDrawEverySize) {
     TextLayout layout("大", style);
     for (float scale = 0.8f; scale < 1; scale += 0.01f) paint(layout, scale);

@@ -1,3 +1,4 @@
+#include "battle_view/results/ScreenLevelUp.h"
 #include "characters/widgets/TapVoiceSoundPlayObject.h"
 #include "common/dialogs/HomeViewUpdateEvent.h"
 #include "engine/gfx/RenderTarget.h"
@@ -95,8 +96,11 @@ TEST_F(Home, HasAFavouriteWhoAnswers) {
 TEST_F(Home, LetsPopUpsPassByOneAfterAnother) {
     addPassing({"ScreenLoginBonus", "ScreenStartDashLoginBonus", "DialogLeftedResult",
                 "DialogCommonWebview"});
-    server->shiftClock(std::chrono::hours(2));  // of battles
-    enterTown();
+    server->shiftClock(std::chrono::hours(2));  // of battles, which raise her rank
+    SceneManager::Instance().SetScene(SceneName::MAIN);
+    waitFor("the rank-up", [&] { return isInFront(ScreenName::LevelUp); });
+    ScreenLevelUp::removeScreenLevelUp();
+    waitFor("home", [&] { return hasArrived(); });
     EXPECT_THAT(Passing::sSeen,
                 ElementsAre("ScreenStartDashLoginBonus on white", "ScreenLoginBonus on white",
                             "DialogCommonWebview", "DialogLeftedResult"));

@@ -11,7 +11,9 @@ namespace {
 
 // What the client rightly says after the server has made trouble, until its longest wait is over.
 constexpr std::int64_t kAftermath = 90;
-constexpr const char* kAfterTrouble[] = {" can't be had"};
+constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://"};
+// No trouble takes a file off a list.
+constexpr const char* kNever[] = {" is not contained by "};
 // The server may always refuse.
 constexpr const char* kAlways[] = {", and nobody waits for it any more"};
 
@@ -43,13 +45,18 @@ Complaints::Complaints(std::function<void(const std::string&)> tell)
           tell("    the log says: " + mLines.emplace_back(withoutPort(line)));
       }) {}
 
+bool Complaints::missesAScreen() {
+    std::lock_guard lock(mMutex);
+    return std::ranges::any_of(mLines, isOfUnbuiltScreen);
+}
+
 std::optional<std::string> Complaints::unexplained(
     std::optional<std::int64_t> secondsSinceTrouble) {
     std::lock_guard lock(mMutex);
     bool isTroubled = secondsSinceTrouble && *secondsSinceTrouble <= kAftermath;
     for (const std::string& line : std::exchange(mLines, {})) {
         if (hasOneOf(line, kAlways) || isOfUnbuiltScreen(line)) continue;
-        if (!isTroubled || !hasOneOf(line, kAfterTrouble)) return line;
+        if (!isTroubled || !hasOneOf(line, kAfterTrouble) || hasOneOf(line, kNever)) return line;
     }
     return std::nullopt;
 }

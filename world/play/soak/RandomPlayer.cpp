@@ -23,6 +23,8 @@ constexpr int kStuckDeeds = 200;
 constexpr double kStuckSeconds = 180;
 // From so many on she only looks for a way on, or a new start would hide a dead end.
 constexpr int kRestlessDeeds = 8;
+// A button that leads nowhere counts as touched so often.
+constexpr int kPutOff = 100;
 
 constexpr const char* kWords[] = {
     "すみれ",
@@ -66,7 +68,10 @@ std::string signOfStage() {
 RandomPlayer::RandomPlayer(uint32_t seed, std::string folder, Trail trail)
     : mRandom(seed), mFolder(std::move(folder)), mTrail(std::move(trail)), mComplaints(mTrail) {
     constexpr size_t kYears = 4 * 365 * 24 * 60 * 60;
+    constexpr int kLingering[] = {0, 0, 0, 0, 60, 150};
+    mLingering = oneOf(kLingering);
     startGame(Lockstep::kNoon + std::chrono::seconds(below(kYears)));
+    if (below(4) > 0) becomeAnother();
 }
 
 void RandomPlayer::startGame(Lockstep::Time date) {
@@ -94,14 +99,16 @@ void RandomPlayer::startGame(Lockstep::Time date) {
 
 void RandomPlayer::play(int deeds) {
     constexpr double kPauses[] = {0, 0, 0.03, 0.1, 0.2, 0.4, 0.4, 0.7, 1};
-    for (int done = 0; done < deeds; ++done) {
+    // She doesn't stop in what may be a dead end.
+    for (int done = 0; done < deeds || mStay.deeds >= kRestlessDeeds; ++done) {
         if (below(8) > 0) letMasksPass();
         doSomething();
+        if (mLingering > 0) --mLingering;
         mPilot->play(oneOf(kPauses));
         if (below(40) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
         lookAround();
         if (!mGame->client.app.platform.wantsToQuit) continue;
-        mTouches[mLastTouched] += 100;  // or she would hardly get past the title
+        mTouches[mLastButton] += kPutOff;  // or she would hardly get past the title
         startAgain();
     }
 }
@@ -127,8 +134,8 @@ void RandomPlayer::doSomething() {
         {&RandomPlayer::drag, 70},
         {&RandomPlayer::pressBack, 50},
         {&RandomPlayer::wait, 40},
-        {&RandomPlayer::orderTrouble, 25, true},
-        {&RandomPlayer::becomeAnother, 6, true},
+        {&RandomPlayer::orderTrouble, 18, true},
+        {&RandomPlayer::becomeAnother, 2, true},
         {&RandomPlayer::putAway, 5, true},
         {&RandomPlayer::startAgain, 1, true},
     };
@@ -144,9 +151,12 @@ void RandomPlayer::doSomething() {
 void RandomPlayer::lookAround() {
     std::vector<std::string> asked = mGame->server.asked();
     for (; mAsked < asked.size(); ++mAsked) mTrail("    the server is asked for " + asked[mAsked]);
-    if (auto error = mComplaints.unexplained(mGame->server.secondsSinceTrouble())) {
-        throw Finding("an unexplained error: " + *error);
+    if (mComplaints.missesAScreen()) mTouches[mLastButton] += kPutOff;
+    if (Object* scene = Engine::get().scene(); scene && scene->name != mScene) {
+        mScene = scene->name;
+        if (mLastButton.empty()) mExits.insert(mLastBack);
     }
+    readLog();
 
     std::string front = frontScreen();
     double now = Engine::get().unscaledTime();
@@ -156,6 +166,18 @@ void RandomPlayer::lookAround() {
     if (++mStay.deeds > kStuckDeeds && now - mStay.since > kStuckSeconds) {
         throw Finding("a dead end: nothing leads away from " +
                       (front.empty() ? "no screen" : front));
+    }
+}
+
+void RandomPlayer::readLog() {
+    // Only the time played counts: the game's waits rest while it is put away.
+    std::optional<std::int64_t> since = mGame->server.secondsSinceTrouble();
+    if (since) {
+        std::time_t troubled = Lockstep::Time::clock::to_time_t(mGame->lockstep->now()) - *since;
+        for (const Rest& rest : mRests) *since -= rest.from >= troubled ? rest.seconds : 0;
+    }
+    if (auto error = mComplaints.unexplained(since)) {
+        throw Finding("an unexplained error: " + *error);
     }
 }
 
@@ -171,6 +193,10 @@ std::optional<RandomPlayer::Spot> RandomPlayer::findSpot() {
         double rank;
     };
     std::vector<Candidate> candidates;
+    std::set<const Object*> wayIn;
+    if (mLingering == 0) {
+        for (const char* button : kWayIn) wayIn.insert(mPilot->find(button));
+    }
     Stage& stage = Ui::get().stage;
     stage.gather(Engine::get().root());
     for (const Shown& shown : stage.shown()) {
@@ -181,14 +207,16 @@ std::optional<RandomPlayer::Spot> RandomPlayer::findSpot() {
                    area.y + area.h * (0.1f + 0.8f * fraction())};
         if (!Rect{0, 0, stage.screen.x, stage.screen.y}.contains(pixel)) continue;
         std::string path = pathOf(*shown.object);
-        double rank = -std::log(1 - fraction()) * (1 + mTouches[path]);
-        if (!dynamic_cast<Button*>(target)) rank *= 2;  // most of the others only shield
+        double rank = -std::log(1 - fraction());
+        rank *= wayIn.contains(shown.object) ? 0.05 : 1 + mTouches[path];
+        if (!dynamic_cast<Button*>(target)) rank *= 4;  // most of the others only shield
         candidates.push_back({target, {std::move(path), pixel}, rank});
     }
     std::ranges::stable_sort(candidates, {}, &Candidate::rank);
     for (const auto& [target, spot, rank] : candidates) {
         if (Ui::get().touches.targetAt(spot.pixel) != target) continue;
-        ++mTouches[mLastTouched = spot.path];
+        ++mTouches[spot.path];
+        if (dynamic_cast<const Button*>(target)) mLastButton = spot.path;
         if (mStay.touched.insert(spot.path).second) {
             mStay.deeds = 0;
             mStay.since = Engine::get().unscaledTime();
@@ -250,12 +278,16 @@ void RandomPlayer::type() {
 }
 
 void RandomPlayer::pressBack() {
+    bool isExit = mExits.contains(frontScreen());
+    if (isExit && below(mStay.deeds < kStuckDeeds / 4 ? 20 : 1) > 0) return tap();
+    if (!game::FadeManager::Instance().CheckMaskEnabled()) mLastBack = frontScreen();
+    mLastButton.clear();
     note("presses the back key");
     mPilot->press(SDLK_ESCAPE);
 }
 
 void RandomPlayer::wait() {
-    constexpr double kSeconds[] = {0.5, 1, 1, 2, 3, 12};
+    constexpr double kSeconds[] = {0.5, 0.5, 1, 1, 1, 2, 2, 3, 12, 40};
     double seconds = oneOf(kSeconds);
     note(text("waits ", seconds, " s"));
     mPilot->play(seconds);
@@ -283,12 +315,14 @@ void RandomPlayer::putAway() {
     int seconds = oneOf(kSeconds);
     note(text("puts the game away for ", seconds, " s"));
     Platform& platform = mGame->client.app.platform;
+    mRests.push_back({Lockstep::Time::clock::to_time_t(mGame->lockstep->now()), seconds});
     platform.paused.raise();
     mGame->lockstep->skip(std::chrono::seconds(seconds));
     platform.resumed.raise();
 }
 
 void RandomPlayer::startAgain() {
+    readLog();  // the next server knows nothing of this one's troubles
     note("ends the game");
     startGame(mGame->lockstep->now() + std::chrono::minutes(1));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <ctime>
 #include <functional>
 #include <map>
 #include <memory>
@@ -9,6 +10,7 @@
 #include <set>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "play/SampleGame.h"
 #include "play/soak/Complaints.h"
@@ -20,8 +22,8 @@ struct Finding : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Plays whatever shows, knowing no screen by name, while the server makes trouble. In a process of
-// her own, the same seed makes the same game, frame by frame.
+// Plays whatever shows while the server makes trouble. She knows no screen by name; the tours only
+// show her the way into town. In a process of her own, a seed makes the same game, frame by frame.
 class RandomPlayer {
 public:
     using Trail = std::function<void(const std::string& line)>;  // told before each deed
@@ -45,11 +47,17 @@ private:
         int deeds = 0;  // since she came, or last found something new to touch
         double since = 0;
     };
+    // A time for which she has put the game away.
+    struct Rest {
+        std::time_t from;
+        int seconds;
+    };
 
     void startGame(Lockstep::Time date);
     void letMasksPass();
     void doSomething();
     void lookAround();
+    void readLog();
     std::optional<Spot> findSpot();
     void note(const std::string& deed);
 
@@ -77,8 +85,12 @@ private:
     std::unique_ptr<SampleGame> mGame;
     std::unique_ptr<engine::Pilot> mPilot;
     std::map<std::string, int> mTouches;  // how often, by path
-    std::string mLastTouched;
+    std::string mLastButton;              // empty after the back key
+    std::string mLastBack, mScene;
+    std::set<std::string> mExits;  // where the back key has left the scene: she seldom presses it
+    int mLingering = 0;            // deeds until the way into town draws her
     Stay mStay;
+    std::vector<Rest> mRests;
     size_t mAsked = 0;  // of the server's list, what the trail has told
 };
 

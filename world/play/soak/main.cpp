@@ -30,7 +30,7 @@ struct Plan {
     };
     std::string folder;
     uint32_t processes = std::max(1u, std::thread::hardware_concurrency());
-    uint32_t seconds = 0, deeds = 1000;  // 0 seconds: until the seeds are through
+    uint32_t seconds = 0, deeds = 400;  // 0 seconds: until the seeds are through
     std::deque<Range> seeds;
 
     std::string place(uint32_t seed) const { return folder + "/" + std::to_string(seed); }

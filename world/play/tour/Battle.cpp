@@ -1,7 +1,9 @@
-// A live from its start to the countdown for the next.
+// A live from its start to the curtain before the next.
 #include "battle/BattleManager.h"
 #include "battle/OnField.h"
+#include "battle_view/actors/AnimationNameList.h"
 #include "battle_view/actors/CharacterManager.h"
+#include "battle_view/hud/BattleUIManager.h"
 #include "play/Tour.h"
 
 namespace world {
@@ -9,9 +11,18 @@ namespace {
 
 using namespace game;
 
-bool isDancingSolo() {
-    const auto units = field<CharacterManager>().object().parent()->findAll<CharacterUnit>();
-    return std::ranges::any_of(units, &CharacterUnit::IsSkill);
+// One of the player's girls is in that motion; without a name, in her solo.
+bool dances(const std::string& motion = {}) {
+    const auto& team = field<CharacterManager>().GetGroupeCharacters(BattleCommon::PLAYER);
+    return std::ranges::any_of(team, [&](const auto& girl) {
+        auto solo = ANIMATIONNAME_LIST::CreateUniqueSkillAnimationName(girl->GetCharacterID());
+        return girl->IsCurrentActive() &&
+               girl->IsCompareAnimationName(0, motion.empty() ? solo : motion);
+    });
+}
+
+auto shows(AESetting::AfterEffectName effect) {
+    return [effect] { return field<BattleUIManager>().GetAfterEffectObj(effect).CheckPlay(); };
 }
 
 void play(Tour& tour) {
@@ -30,14 +41,18 @@ void play(Tour& tour) {
     tour.player.play(1);
     tour.player.tap("ScreenFooter/buttons1");
     tour.player.Pilot::waitFor("the end of a live", plays("battle_end"), 300);
-    stop("start", 0.8, plays("battle_start"));
-    stop("performance", 0.7, plays("attack_agent"));
-    stop("unique_skill", 1.2, isDancingSolo);
-    stop("gathering", 3, plays("attack_result"));
+    stop("start", 1.2, shows(AESetting::BattleStart));
+    stop("passive_skill", 0.6, plays("passive_param"));
+    stop("unique_skill", 0.8, [] { return dances(); });
+    stop("performance", 0.9, [] { return dances("12_0000_0030"); });
+    stop("gathering", 0.9, plays("attack_result"));
+    stop("cheers", 0.55, shows(AESetting::EnergyBall_Player));
+    tour.player.play(1.2);
     tour.visit({{"uiTapButton", "", "log", 1}});
     tour.player.tapAt({20, 540});
-    stop("win", 1.5, plays("battle_end"));
-    stop("countdown", 2, [&] { return battle.BattleState == BattleManager::State::Finish; });
+    stop("win", 1.5, shows(AESetting::Win));
+    stop("countdown", 1.5, shows(AESetting::Next));
+    stop("curtain", 1.8, shows(AESetting::TransitionIn));
 }
 
 const Tour::Entry kEntry("battle", play);

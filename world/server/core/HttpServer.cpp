@@ -33,12 +33,12 @@ using Time = std::chrono::system_clock::time_point;
 
 constexpr std::uint64_t kLongestBody = 1 << 20;
 
-http::response<http::string_body> write(const HttpAnswer& from) {
+http::response<http::string_body> write(HttpAnswer from) {
     http::response<http::string_body> answer;
     answer.result(static_cast<unsigned>(from.status));
     answer.set(http::field::content_type, from.type);
     for (const auto& [name, value] : from.headers) answer.set(name, value);
-    answer.body() = from.body;
+    answer.body() = std::move(from.body);
     answer.prepare_payload();
     return answer;
 }
@@ -81,7 +81,7 @@ struct HttpServer::Loop {
             }
             if (made.delay.count() > 0) co_await delay(stream.socket(), made.delay);
             if (made.way == HttpAnswer::Way::Dropped) co_return;
-            auto answer = write(made);
+            auto answer = write(std::move(made));
             isKept = parser.get().keep_alive();
             answer.version(parser.get().version());
             answer.keep_alive(isKept);

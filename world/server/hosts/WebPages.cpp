@@ -10,9 +10,8 @@ std::optional<HttpAnswer> WebPages::answer(const HttpRequest& request) const {
     if (request.method != "GET" || !path.starts_with(kPath)) return std::nullopt;
     path.remove_prefix(std::string_view(kPath).size());
     bool isBanner = path.starts_with(kBanners);
-    std::string file = isBanner ? "assets/Images/" + std::string(path)
-                                : "pages/" + std::string(path.substr(0, path.find('/'))) + ".htm";
-    auto bytes = mFolder.read(file);
+    auto bytes = isBanner ? mBanners.read(std::string(path.substr(kBanners.size())))
+                          : mPages.read(std::string(path.substr(0, path.find('/'))) + ".htm");
     if (!bytes) return std::nullopt;
     HttpAnswer answer;
     answer.type = isBanner ? "image/png" : "text/html; charset=utf-8";

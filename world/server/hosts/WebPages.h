@@ -14,11 +14,12 @@ class WebPages {
 public:
     static constexpr const char* kPath = "/viewweb.php/view/";
 
-    explicit WebPages(std::string dataFolder) : mFolder(std::move(dataFolder)) {}
+    explicit WebPages(const std::string& dataFolder)
+        : mPages(dataFolder + "/pages"), mBanners(dataFolder + "/assets/Images/banners") {}
     std::optional<HttpAnswer> answer(const HttpRequest& request) const;  // nothing: it isn't here
 
 private:
-    engine::Folder mFolder;
+    engine::Folder mPages, mBanners;  // apart, for the pictures may be those of another build
 };
 
 }  // namespace world

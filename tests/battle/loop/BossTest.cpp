@@ -1,0 +1,219 @@
+#include "battle/loop/LoopWorld.h"
+#include "battle/loop/ScreenQuest.h"
+#include "battle_view/field/BattleSound.h"
+#include "engine/platform/Platform.h"
+#include "records/master/MasterData.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "story/scenario/ScreenStoryPlayer.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using Challenge = BattleMenu::BossChallenge;
+
+namespace {
+
+struct Bosses : LoopWorld {
+    void awaitFetch() {
+        long starts = timesAsked("battle/start");
+        hurry();
+        waitFor(
+            "the fetch", [&] { return timesAsked("battle/start") > starts; }, 20);
+    }
+    void awaitCaption(const std::string& part) {
+        waitFor(
+            part, [&] { return textOf("commonText").find(part) != std::string::npos; }, 15);
+    }
+    static int music() { return MySoundManagerScript::Instance().currentbgm; }
+};
+
+TEST_F(Bosses, OneIsFoughtSkippedAndRewardedOnceAndTheNextStageOpens) {
+    beginAtBoss();
+    watch();
+    EXPECT_EQ(menu().bossChallenge, Challenge::Possible);
+    reserveBoss();
+    nextLive();
+    sent.erase(sent.begin(), sent.end() - 1);
+    EXPECT_THAT(textOf("commonText"), HasSubstr("ボス戦"));
+    EXPECT_EQ(menu().bossChallenge, Challenge::Reserved);
+    EXPECT_EQ(music(), 10);
+    waitForAction("attack_agent");
+    picture("boss");
+
+    const ResponceLog& log = battle.GetBattleLogManager().Currentbattlelog();
+    ASSERT_TRUE(log.CurrentBattleIsWin());
+    int64_t gold = pool.getGameMoney();
+    DateTime end = pool.GetEstimateFinishBattle();
+    skip();
+    waitForState(State::Finish);
+    gold += log.GetRewards()->medal;
+    EXPECT_EQ(pool.getStageData(kSecondStage)->is_open, 1);
+    EXPECT_EQ(menu().bossChallenge, Challenge::Possible);
+    awaitLive();
+    EXPECT_LT(pool.getNowTime(), end);  // the skip has gained her time
+    EXPECT_EQ(pool.getGameMoney(), gold);
+    EXPECT_THAT(
+        sent, ElementsAre("battle/start 60101 1 0", "battle/end 60101", "battle/start 60102 0 0"));
+    EXPECT_EQ(menu().bossChallenge, Challenge::Still);
+    EXPECT_TRUE(isInFront(ScreenName::Quest));  // there is no dialog for the result
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(Bosses, TheResultWaitsForAPageAndAFailedSweepHasNone) {
+    addScreen<ScreenBase>(ScreenName::DialogResultBossChallenge, "<Screen/>");
+    addScreen<ScreenBase>(ScreenName::DialogHelp, "<Screen/>");
+    beginAtBoss();
+    reserveBoss();
+    nextLive();
+    battle.SetRequestID(Stage_Id, kFirstStage);  // she wants to stay
+    screens.AddDialog(ScreenName::DialogHelp);
+    nextLive();
+    EXPECT_EQ(sent.back(), "battle/start 60101 0 0");
+    EXPECT_TRUE(isInFront(ScreenName::DialogHelp));
+    screens.RemoveScreen(ScreenName::DialogHelp);
+    waitFor(ScreenName::DialogResultBossChallenge);
+    screens.RemoveScreen(ScreenName::DialogResultBossChallenge);
+
+    battle.StratBossSoutou(kFirstStage, 1);  // which this server refuses
+    putUpWith("the refusal", [&] { return messages == 1; });
+    pilot.play(1);
+    EXPECT_TRUE(isInFront(ScreenName::CityHome));
+    EXPECT_TRUE(battle.IsBattleStart());
+}
+
+TEST_F(Bosses, OneReservedDuringAFetchIsKeptShownAndFoughtOnce) {
+    beginAtBoss();
+    for (bool doesFetchFail : {false, true}) {
+        if (doesFetchFail) server->next("ok", "battle/start");
+        awaitFetch();
+        reserveBoss();
+        awaitLive();
+        EXPECT_EQ(battle.GetCurrentType(), Normal);
+        EXPECT_EQ(menu().bossChallenge, Challenge::Reserved);
+        awaitCaption("ボス戦");
+        nextLive();
+        EXPECT_EQ(sent.back(), "battle/start 60101 1 0");
+        nextLive();
+        EXPECT_EQ(sent.back(), "battle/start 60102 0 0");
+    }
+
+    reserveBoss();
+    battle.SetRequestID(Stage_Id, kSecondStage);  // takes it back
+    EXPECT_EQ(menu().bossChallenge, Challenge::Still);
+    nextLive();
+    EXPECT_EQ(sent.back(), "battle/start 60102 0 0");
+}
+
+// --- their stories ---
+
+struct Story : ScreenStoryPlayer {
+    bool IsEndAdventure() const override { return isOver; }
+    StoryPlayParams params() const { return *argument<StoryPlayParams>(); }
+    bool isOver = false;
+};
+
+struct BrokenStory : Story {
+    void OnEnabledScreen() override { throw std::runtime_error("no script"); }
+};
+
+struct BossStory : Bosses {
+    // The first stage gets the stories of later ones.
+    BossStory() {
+        addScreen<Story>(ScreenName::Adventure, "<Screen/>");
+        for (auto& row : const_cast<data::SD_root&>(pool.getSDPoolAll()).scenario) {
+            if (row.lock_value == 60103 || row.lock_value == 60105) row.lock_value = kFirstStage;
+        }
+        beginAtBoss();
+        watch();
+        reserveBoss();
+    }
+    void awaitStory() {
+        hurry();
+        waitFor(
+            "the story", [&] { return isInFront(ScreenName::Adventure); }, 20);
+    }
+    Story& story() { return *screens.GetScreen<Story>(ScreenName::Adventure); }
+    bool isCovered() { return screens.GetScreen<ScreenQuest>(ScreenName::Quest)->isCovered(); }
+};
+
+TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
+    awaitStory();
+    pilot.play(5);
+    EXPECT_EQ(story().params().scenarioid,
+              pool.getScenarioData_Battle(kFirstStage, StoryQueries::BEFORE_BOSS)->adventure_id);
+    EXPECT_EQ(battle.BattleState, State::Prepare);
+    EXPECT_TRUE(isCovered());
+    EXPECT_TRUE(BattleSound::IsStoryPlay());
+    EXPECT_EQ(music(), 10);
+    story().isOver = true;
+    story().params().OnEndScenario();
+    awaitLive();
+    EXPECT_FALSE(isCovered());
+    screens.RemoveScreen(ScreenName::Adventure);
+
+    hurry();
+    waitForState(State::Finish);
+    EXPECT_FALSE(AdventureBattleBefore().HasAdvData(kFirstStage));
+    AdventureBattleAfter().Play(kFirstStage);
+    waitFor(ScreenName::Adventure);
+    EXPECT_EQ(story().params().bgmNumber, 2);
+    story().params().OnEndScenario();  // its hook is long gone
+}
+
+TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
+    // The client isn't told that she has been beaten, so that her story comes every time.
+    for (const char* method : {"battle/end", "battle/stage_list"})
+        answer(method, [](auto& result) { result["battle"].as_object().erase("stage_list"); });
+
+    // It is taken away, and ends later.
+    awaitStory();
+    StoryPlayParams params = story().params();
+    screens.RemoveScreen(ScreenName::Adventure);
+    awaitLive();
+    EXPECT_FALSE(isCovered());
+    EXPECT_FALSE(BattleSound::IsStoryPlay());
+    params.OnEndScenario();
+    EXPECT_TRUE(battle.IsBattleStart());
+
+    // The boss waits for another story, and hers gives way to one that comes late.
+    reserveBoss();
+    screens.AddScreen(ScreenName::Adventure, StoryPlayParams{});
+    nextLive();
+    EXPECT_EQ(battle.GetCurrentType(), Normal);
+    EXPECT_EQ(menu().bossChallenge, Challenge::Reserved);
+    screens.RemoveScreen(ScreenName::Adventure);
+
+    hurry();
+    waitFor(
+        "the cover", [&] { return isCovered(); }, 20);
+    screens.AddScreen(ScreenName::Adventure, StoryPlayParams{});
+    awaitLive();
+    EXPECT_EQ(battle.GetCurrentType(), Boss);
+    EXPECT_FALSE(isCovered());
+    screens.RemoveScreen(ScreenName::Adventure);
+
+    // A long pause skips the battle behind it.
+    reserveBoss();
+    awaitStory();
+    pilot.play(1);
+    Ui::get().platform.paused.raise();
+    lockstep.skip(std::chrono::minutes(3));
+    Ui::get().platform.resumed.raise();
+    waitForState(State::Finish);
+    EXPECT_FALSE(isCovered());
+    screens.RemoveScreen(ScreenName::Adventure);
+    awaitLive();
+
+    // It can't be opened.
+    screens.DestroyScreen(ScreenName::Adventure);
+    reserveBoss();
+    ScreenTable::add<BrokenStory>(ScreenName::Adventure);
+    nextLive();
+    EXPECT_EQ(battle.GetCurrentType(), Boss);
+    EXPECT_FALSE(isCovered());
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("no script")));
+    pilot.play(1);
+}
+
+}  // namespace

@@ -1,0 +1,156 @@
+#include "battle/loop/LoopWorld.h"
+#include "shell/sound/MySoundManagerScript.h"
+
+using namespace game;
+using testing::ElementsAre;
+using testing::IsEmpty;
+namespace json = boost::json;
+
+namespace {
+
+struct Exchange : LoopWorld {
+    // Raids and VS lives are answered with the last normal live, and with one raid to join.
+    Exchange() {
+        answer("battle/start", [this](json::object& result) { live = result.at("battle"); });
+        for (const char* method : {"battle/raid_start", "battle/pvp_start"}) {
+            answer(method, [this](json::object& result) {
+                result["battle"] = live;
+                recordIn(result, "start")["is_win"] = 0;
+            });
+        }
+        answer("battle/raid_end", [](json::object& result) {
+            result["battle"] = json::parse(R"({"end": {"reward": {"medal": 5}}})");
+        });
+        answer("pvp/pvp_end");
+    }
+    void learn(const char* result) {
+        answer("news", [=](json::object& made) { made = json::parse(result).as_object(); });
+        this->result(NetworkManager::callBattleTransfar("news", {}));
+        sent.clear();
+    }
+    static int music() { return MySoundManagerScript::Instance().currentbgm; }
+
+    json::value live;
+};
+
+// --- calls that fail ---
+
+TEST_F(Exchange, WhicheverCallFailsTheLoopGoesOnAndEveryLiveIsPaidOnce) {
+    std::map<int64_t, int64_t> promised;  // gold, by the time of each live
+    answer("battle/start", [&](json::object& result) {
+        const json::object& start = recordIn(result, "start");
+        promised[start.at("start_time").as_int64()] = start.at("reward").at("medal").as_int64();
+    });
+    const int64_t goldBefore = pool.getGameMoney();
+    begin();
+    const std::tuple<const char*, const char*, int> troubles[] = {
+        {"ok", "battle/start", 1}, {"ok", "battle/start", 10}, {"lost", "battle/start", 10},
+        {"ok", "battle/end", 10},  {"lost", "battle/end", 1},  {"ok", "battle/stage_list", 10},
+    };
+    for (auto [trouble, method, times] : troubles) {
+        SCOPED_TRACE(text(method, " ", trouble, " ", times));
+        messages = 0;
+        server->next(trouble, method, times);
+        for (int lives = 0; messages < times && lives < times; ++lives) nextLive();
+        EXPECT_EQ(messages, times);
+        int64_t gold = goldBefore - promised.rbegin()->second;  // that one is still going on
+        for (auto [time, reward] : promised) gold += reward;
+        EXPECT_EQ(pool.getGameMoney(), gold);
+        EXPECT_TRUE(isInFront(ScreenName::CityHome));
+    }
+}
+
+TEST_F(Exchange, AStartThatBringsNoBattleGivesWayToANormalOneEveryHalfMinute) {
+    std::vector<double> times;
+    answer("battle/start", [&](json::object& result) {
+        times.push_back(Engine::get().unscaledTime());
+        if (times.size() == 1) result.erase("battle");
+        if (times.size() == 2 || times.size() == 3) result["battle"].as_object().erase("start");
+    });
+    begin();
+    ASSERT_EQ(times.size(), 4u);
+    EXPECT_LT(times[1] - times[0], 1);
+    EXPECT_NEAR(times[2] - times[1], 30, 1);
+    EXPECT_NEAR(times[3] - times[2], 30, 1);
+
+    // The end call names the stage that was fought, whatever has been chosen.
+    sent.clear();
+    battle.SetRequestID(Stage_Id, kSecondStage);  // it is closed
+    nextLive();
+    battle.SetRequestID(Stage_Id, kSecondStage);
+    nextLive();
+    battle.SetBattleTypeStack(Raid);
+    server->next("ok", "battle/raid_start");
+    nextLive();
+    EXPECT_EQ(battle.GetCurrentType(), Normal);
+    EXPECT_EQ(messages, 3);
+    EXPECT_THAT(sent, ElementsAre("battle/end 60101", "battle/start 60101 0 0", "battle/end 60101",
+                                  "battle/start 60101 0 0", "battle/start 60101 0 0"));
+}
+
+// --- raids and VS lives ---
+
+TEST_F(Exchange, RaidsAreFoughtDiscoveredAndKept) {
+    beginAtBoss();
+    watch();
+    learn(R"({"marshaling": {"raid": {"raid_id": "r7"}},
+              "info_all": {"info": [{"raid": {"raid_id": "r7"}}]}})");
+    battle.SetBattleTypeStack(Raid);
+    nextLive();
+    EXPECT_EQ(textOf("commonText"), "ゲリラライブ");
+    EXPECT_EQ(music(), 10);
+    nextLive();
+    EXPECT_THAT(
+        sent, ElementsAre("battle/raid_start r7", "battle/raid_end r7", "battle/start 60101 0 0"));
+    EXPECT_EQ(music(), 2);
+    EXPECT_THAT(complaints, IsEmpty());
+
+    // One that is discovered is shown once.
+    addScreen<ScreenBase>(ScreenName::RaidDiscovery, "<Screen/>");
+    answer("battle/end", [](json::object& result) {
+        result["marshaling"] = json::parse(R"({"raid": {"raid_id": "r7"}})");
+    });
+    nextLive();
+    EXPECT_TRUE(isInFront(ScreenName::RaidDiscovery));
+    pool.resetNeedRaidDiscoveryView();
+    screens.RemoveScreen(ScreenName::RaidDiscovery);
+
+    server->next("ok", "battle/end");
+    nextLive();
+    EXPECT_TRUE(isInFront(ScreenName::Quest));
+
+    // One that is reserved during a boss battle outlasts a defeat.
+    answer("battle/start", [](json::object& result) { recordIn(result, "start")["is_win"] = 0; });
+    reserveBoss();
+    nextLive();
+    battle.SetBattleTypeStack(Raid);
+    nextLive();
+    EXPECT_EQ(battle.GetCurrentType(), Raid);
+}
+
+TEST_F(Exchange, AVersusLiveSendsItsOpponentAndShowsItsResultUnlessThereIsNone) {
+    addScreen<ScreenBase>(ScreenName::PvpRewardGet, "<Screen/>");
+    begin();
+    watch();
+    learn(R"({"opponent_user": "u9"})");
+    pool.getBattleData()->is_win = 1;  // the replay says otherwise
+    battle.BuyType = 2;
+    battle.SetBattleTypeStack(PvP);
+    nextLive();
+    EXPECT_EQ(textOf("commonText"), "VSライブ");
+    EXPECT_EQ(music(), 16);
+    battle.SetBattleTypeStack(PvP);
+    nextLive();
+    EXPECT_THAT(sent,
+                ElementsAre("battle/pvp_start u9 2", "pvp/pvp_end " + pool.getPlayerID() + " u9 1",
+                            "battle/pvp_start u9 2"));
+    EXPECT_TRUE(isInFront(ScreenName::PvpRewardGet));
+    screens.RemoveScreen(ScreenName::PvpRewardGet);
+
+    server->next("ok", "pvp/pvp_end");
+    nextLive();
+    EXPECT_TRUE(isInFront(ScreenName::Quest));
+    EXPECT_EQ(battle.GetCurrentType(), Normal);
+}
+
+}  // namespace
