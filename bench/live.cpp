@@ -43,7 +43,7 @@ void measureStageMap(world::Tour& tour) {
     constexpr int kTimes = 200;
     ScreenManager& screens = ScreenManager::Instance();
     screens.ChangeScreen(ScreenName::BattleStageSelect,
-                         DataPoolManager::Instance().getCurrentAreaId());
+                         DataPoolManager::GetInstance().getCurrentAreaId());
     tour.player.waitFor("mButtonStageIcon");
     measure("the stage map", tour.game.client.app);
     auto& map = *screens.GetScreen<ScreenBattleStageSelect>(ScreenName::BattleStageSelect);

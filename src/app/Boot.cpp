@@ -58,7 +58,7 @@ Object& persistent(const char* name) {
 // The pool's answers to what the texts ask.
 class NamesOfPool : public PooledNames {
     std::string getSDItemDataName(int32_t itemId) const override {
-        return DataPoolManager::Instance().getSDItemDataName(itemId);
+        return DataPoolManager::GetInstance().getSDItemDataName(itemId);
     }
     std::vector<std::string> getNewFunctionReleaseNames() const override {
         return DataPoolManager::getNewFunctionReleaseNames();

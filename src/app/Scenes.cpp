@@ -34,7 +34,7 @@ Routine<> SceneInitialize::AwakeAsync() {
     MySoundManagerScript::Instance().PurgeSoundAll();
     BattleManager::Instance().Stop();
     ChatManager::Instance().Stop();
-    DataPoolManager::Instance().clearPlayerData();
+    DataPoolManager::GetInstance().clearPlayerData();
     // Answers that nobody waits for any more are not asked for.
     ScreenManager& screens = ScreenManager::Instance();
     screens.DropStockDialogs(ScreenName::DialogNetworkError);

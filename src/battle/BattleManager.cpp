@@ -11,7 +11,7 @@
 namespace game {
 
 std::string BattleManager::GetStageTitle() const {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     switch (currentBattleType) {
         case Normal:
             return pool.getStageName(pool.getCurrentStageId());
@@ -67,7 +67,7 @@ void BattleManager::SetNextBattleData(BattleStackData type, const RequestArray& 
 
 void BattleManager::OnErrorBattleTypeNormalSet() {
     currentBattleType = Normal;
-    _currentStageRequest = {DataPoolManager::Instance().getNextStageId(), 0, 0};
+    _currentStageRequest = {DataPoolManager::GetInstance().getNextStageId(), 0, 0};
     if (!mIsReserved) _nextBattleStartRequest = _currentStageRequest;
 }
 
@@ -87,7 +87,7 @@ void BattleManager::showReservation() const {
 }
 
 void BattleManager::cancelBossReservation() const {
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     bool isReached = pool.getBossChallengeProgress() >= pool.getBossChallengeNeedCount();
     SetBossChallenge(isReached ? BattleMenu::BossChallenge::Possible
                                : BattleMenu::BossChallenge::Still);

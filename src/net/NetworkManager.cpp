@@ -198,7 +198,7 @@ void NetworkManager::LinkToSupportByTitle() {
 }
 
 void NetworkManager::LinkToSupportByLogined() {
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     open(AppDefine::getURL_SupportByLogined(
         platformServices() ? platformServices()->device : DeviceInfo(), pool.getWorldName(),
         pool.getPlayerID(), pool.getPlayerName()));
@@ -223,7 +223,7 @@ void NetworkManager::sendLeftBattleResult() {
 
 Routine<> NetworkManager::showLeftBattleResult() {
     co_await until([] { return ScreenManager::Instance().isLevelUpOpen(); });
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     {
         // A level-up that the reply brings comes after the result.
         auto hold = pool.holdLevelUps();

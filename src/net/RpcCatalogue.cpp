@@ -9,14 +9,14 @@ namespace game {
 namespace {
 
 data::responsebody& pooled() {
-    DataPoolManager::Instance().poolChanged();
-    return DataPoolManager::Instance().getPoolResult();
+    DataPoolManager::GetInstance().poolChanged();
+    return DataPoolManager::GetInstance().getPoolResult();
 }
 
 RpcArguments receivable(const PresentQueries::Presents& presents) {
     RpcArguments ids;
     for (const auto& present : presents) {
-        auto status = DataPoolManager::Instance().getPresentBox_UketoriStatus(*present);
+        auto status = DataPoolManager::GetInstance().getPresentBox_UketoriStatus(*present);
         if (status == PresentQueries::CANRECEIVE) ids.add(present->present_id);
     }
     return ids;
@@ -25,7 +25,7 @@ RpcArguments receivable(const PresentQueries::Presents& presents) {
 }  // namespace
 
 void RpcCatalogue::world(RpcArguments& arguments) {
-    arguments = {std::to_string(DataPoolManager::Instance().getWorldID())};
+    arguments = {std::to_string(DataPoolManager::GetInstance().getWorldID())};
 }
 
 void RpcCatalogue::homeInfo(RpcArguments& arguments) {
@@ -38,11 +38,11 @@ void RpcCatalogue::forgetFriendships(RpcArguments&) {
 }
 
 void RpcCatalogue::allPresents(RpcArguments& arguments) {
-    arguments = receivable(DataPoolManager::Instance().getPresentBox_PresentListALL());
+    arguments = receivable(DataPoolManager::GetInstance().getPresentBox_PresentListALL());
 }
 
 void RpcCatalogue::allMessages(RpcArguments& arguments) {
-    arguments = receivable(DataPoolManager::Instance().getPresentBox_MessageListALL());
+    arguments = receivable(DataPoolManager::GetInstance().getPresentBox_MessageListALL());
 }
 
 void RpcCatalogue::forgetGuilds(RpcArguments&) {
@@ -57,7 +57,7 @@ void RpcCatalogue::forgetGuildRequest(RpcArguments&) {
 }
 
 void RpcCatalogue::ownGuild(RpcArguments& arguments) {
-    arguments = {DataPoolManager::Instance().getGuildIDForChat()};
+    arguments = {DataPoolManager::GetInstance().getGuildIDForChat()};
 }
 
 }  // namespace game

@@ -63,7 +63,7 @@ bool take(std::shared_ptr<const data::SD_root> master) {
         logError("the master data has no rows");
         return false;
     }
-    DataPoolManager::Instance().SetSDPool(std::move(master));
+    DataPoolManager::GetInstance().SetSDPool(std::move(master));
     return true;
 }
 

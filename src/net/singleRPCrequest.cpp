@@ -90,7 +90,7 @@ singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments argumen
     request.ssid = session_id;
     request.uid = uid;
     request.appdata = {AppDefine::getApplicationVersion(), "android"};
-    request.dataversion = DataPoolManager::Instance().getSDDataVersion();
+    request.dataversion = DataPoolManager::GetInstance().getSDDataVersion();
     request.params = std::move(arguments);
     mBody = writeJson(request);
     if (name == "city/snsjoin" || name == "city/snslogin") mProof = accessToken;
@@ -119,7 +119,7 @@ Routine<data::tinyresponse> singleRPCrequest::start() {
         } else if (!isRead) {
             reply.error = failure(kNoConnection, problem.empty() ? "jsonparsed is null" : problem);
         } else if (reply.error.code == 0) {
-            DataPoolManager& pool = DataPoolManager::Instance();
+            DataPoolManager& pool = DataPoolManager::GetInstance();
             pool.SetDataPool(exchange->body(), reply);
             co_await frames(1);
             if (auto now = readDate(exchange->header("Date"))) pool.SetDiffTime(*now);

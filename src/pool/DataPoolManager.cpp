@@ -14,7 +14,7 @@ DataPoolManager* gCurrent = nullptr;
 
 }  // namespace
 
-DataPoolManager& DataPoolManager::Instance() {
+DataPoolManager& DataPoolManager::GetInstance() {
     if (!gCurrent) throw std::logic_error("there is no DataPoolManager");
     return *gCurrent;
 }

@@ -49,7 +49,7 @@ class DataPoolManager final
                     ViewChanges, ServiceReports, SampleQueries> {
 public:
     // The one made last; throws when there is none. Tests of screens make their own.
-    static DataPoolManager& Instance();
+    static DataPoolManager& GetInstance();
     DataPoolManager();
     ~DataPoolManager();
     DataPoolManager(const DataPoolManager&) = delete;

@@ -34,11 +34,11 @@ NormalQuestTransfar::NormalQuestTransfar(TransfarMode mode, const RequestArray& 
 
 RaidTransfar::RaidTransfar(TransfarMode mode) {
     apiName = mode == Start ? "battle/raid_start" : "battle/raid_end";
-    objData.add(DataPoolManager::Instance().getRaidBossID());
+    objData.add(DataPoolManager::GetInstance().getRaidBossID());
 }
 
 PvpTransfar::PvpTransfar(TransfarMode mode) {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (mode == Start) {
         apiName = "battle/pvp_start";
         objData.add(pool.getPvpOpponentUserId());

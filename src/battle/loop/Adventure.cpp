@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 const data::SD_Scenario* scenarioOf(int32_t stageId, AdventureBase::LockType lockType) {
-    return DataPoolManager::Instance().getScenarioData_Battle(
+    return DataPoolManager::GetInstance().getScenarioData_Battle(
         stageId, static_cast<StoryQueries::LOCK_TYPE>(lockType));
 }
 

@@ -98,7 +98,7 @@ Routine<> BattleManager::PlayAsync() {
 Routine<> BattleManager::InitProcessBattle() {
     // Before anything is loaded, so that what a screen reserves meanwhile stands.
     SetNextBattleData(TutorialCityManager::Instance().isTutorial() ? Tutorial : Normal,
-                      {DataPoolManager::Instance().getLoginProgressBattleStage(), 0, 0});
+                      {DataPoolManager::GetInstance().getLoginProgressBattleStage(), 0, 0});
     co_await field<BattleCreateObject>().InitCreateBattleNeedObject();
     hud().DiplayOpen();
     _turnAction.Initialize();
@@ -133,13 +133,13 @@ Routine<> BattleManager::SetBattleScreenInfo() {
     hud().ApplyEquip(BattleCommon::PLAYER, currentBattleType, {});
     hud().ApplyEquip(BattleCommon::OTHER, currentBattleType, log().GetEnemyEquipData());
     hud().ChangeModeButtonInteractive(currentBattleType);
-    const data::end_estimate* estimate = DataPoolManager::Instance().GetBattleEstimate();
+    const data::end_estimate* estimate = DataPoolManager::GetInstance().GetBattleEstimate();
     auto* menu = onField<BattleMenu>();
     if (!isTutorial && estimate && menu) menu->UpdateStageName(estimate->win_rate);
 }
 
 void BattleManager::ChangeUserInformation() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     hud().SetUserInformation({pool.getPlayerName(), pool.getEnemyName()},
                              {pool.getPlayerLevel(), pool.getEnemyRank()});
 }
@@ -150,7 +150,7 @@ void BattleManager::showCaptions() {
 }
 
 Routine<> BattleManager::PreProcessingBattle() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     ScreenManager& screens = ScreenManager::Instance();
     BattleState = State::Prepare;
     int32_t stage = pool.getCurrentStageId();
@@ -175,7 +175,7 @@ Routine<> BattleManager::PreProcessingBattle() {
 // --- after it ---
 
 Routine<> BattleManager::AfterProcessBattle() {
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     BattleState = State::Judgment;
     BattleStackData type = currentBattleType, next = _stackDataRP.value();
     bool isGivenUp = type == Normal && mIsSkipped && (next == PvP || next == Raid);
@@ -228,7 +228,7 @@ Routine<> BattleManager::WaitNextBattle(double wait) {
 }
 
 Routine<> BattleManager::NextProcessBattle() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     ScreenManager& screens = ScreenManager::Instance();
     BattleState = State::Finish;
     co_await WaitNextBattle(pool.getWaitTimeUntilNextBattle(log().GetWaitTime()));

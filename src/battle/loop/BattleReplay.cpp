@@ -109,7 +109,7 @@ bool BattleManager::IsLoginGame() {
 }
 
 bool BattleManager::IsBattleWinner() {
-    return DataPoolManager::Instance().getLeftedResultBattleCount() > 0;
+    return DataPoolManager::GetInstance().getLeftedResultBattleCount() > 0;
 }
 
 void BattleManager::onPause(bool isPaused) {
@@ -124,7 +124,7 @@ void BattleManager::onPause(bool isPaused) {
         ScreenManager::Instance().RemoveScreen(ScreenName::LeftedResult);
         NetworkManager::Instance().sendLeftBattleResult();
     }
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (pool.GetEstimateFinishBattle() < pool.getNowTime()) skip();
 }
 

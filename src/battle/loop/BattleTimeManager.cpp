@@ -28,7 +28,7 @@ void BattleTimeManager::BattleSetUp(int64_t start, int64_t end) {
 }
 
 int64_t BattleTimeManager::GetUnixCurrentTerminalTime() {
-    return std::chrono::system_clock::to_time_t(DataPoolManager::Instance().deviceClock());
+    return std::chrono::system_clock::to_time_t(DataPoolManager::GetInstance().deviceClock());
 }
 
 float BattleTimeManager::GetElapsedTime() {

@@ -21,7 +21,7 @@ void BattleManager::SetBossChallenge(BossChallenge state) {
 }
 
 void BattleManager::CheckBossChallengeData(BattleStackData type) const {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     bool isBeaten = pool.isBossFirstChallenge();
     if (IsReserveBoss() || (type == Boss && !isBeaten))
         return SetBossChallenge(BossChallenge::Reserved);
@@ -46,7 +46,7 @@ Routine<> BattleManager::ChangeDrawBossProgressAction() {
 }
 
 Routine<> BattleManager::ChangeDrawBossProgress() {
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     co_await SendGetStageListAsync();
     int needed = pool.getBossChallengeNeedCount();
     ChangeArrowActive(needed);
@@ -77,7 +77,7 @@ void BattleManager::StratBossSoutou(int32_t stageId, int32_t itemCount) {
 
 Routine<> BattleManager::BossSoutouEvent(int32_t stageId, int32_t itemCount) {
     Reply reply = co_await call(NetworkManager::callBossSoutou, stageId, itemCount, 1);
-    if (reply) DataPoolManager::Instance().ResultBossChallengeDialog(stageId);
+    if (reply) DataPoolManager::GetInstance().ResultBossChallengeDialog(stageId);
 }
 
 // --- music ---
@@ -86,7 +86,7 @@ void BattleManager::UpdateBGMPlay(BattleStackData type) {
     if (ScreenManager::Instance().GetCurrentScreenId() != ScreenName::Quest ||
         BattleSound::IsStoryPlay())
         return;
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     MySoundManagerScript& sound = MySoundManagerScript::Instance();
     // A boss's story brings its own.
     bool isBoss = type == Boss && !AdventureBase::HasAdventure(pool.getCurrentStageId(),

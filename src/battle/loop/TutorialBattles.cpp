@@ -20,7 +20,7 @@ TutorialCityManager& director() {
 }
 
 int32_t battleLabel() {
-    return DataPoolManager::Instance().GetBattleSequenceLabel(director().tutorialSequence);
+    return DataPoolManager::GetInstance().GetBattleSequenceLabel(director().tutorialSequence);
 }
 
 bool isAsking() {
@@ -62,8 +62,8 @@ private:
     // These three phases speak for themselves, at the right moment.
     static bool hasMessage(int32_t phase) {
         return phase != 2 && phase != 7 && phase != 9 &&
-               DataPoolManager::Instance().GetTutorialBattleSequence(director().tutorialSequence,
-                                                                     phase);
+               DataPoolManager::GetInstance().GetTutorialBattleSequence(director().tutorialSequence,
+                                                                        phase);
     }
 
     size_t count = 0;

@@ -193,7 +193,7 @@ Routine<> BattleFinishPhase::TurnActionBattleEnd(const ResponceLog& log,
     co_await hud.playToEnd({isWin ? AESetting::Win : AESetting::Lose});
 
     BattleMessage::BattleLogMessage(
-        Line::BattleEnd, {DataPoolManager::Instance().getPlayerName(), isWin ? "勝利" : "敗北"});
+        Line::BattleEnd, {DataPoolManager::GetInstance().getPlayerName(), isWin ? "勝利" : "敗北"});
     BattleSound::BattleFinishVoice(log.GetBattleCenterCharacterId(), isWin);
     for (int team : {PLAYER, OTHER}) {
         int key =
@@ -208,7 +208,7 @@ Routine<> BattleFinishPhase::TurnActionBattleEnd(const ResponceLog& log,
 }
 
 void BattleFinishPhase::ClearLog() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     int32_t stage = pool.getCurrentStageId();
     const data::info_area_list* area = stage == pool.getAreaStageCount()
                                            ? pool.getAreaData(pool.getAreaIdByStageId(stage))

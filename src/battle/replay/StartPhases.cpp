@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 std::string nameOf(const data::result_passive_skill_1& skill) {
-    return DataPoolManager::Instance().getSkillName(skill.skill_id);
+    return DataPoolManager::GetInstance().getSkillName(skill.skill_id);
 }
 
 }  // namespace

@@ -86,7 +86,7 @@ void BattleMessage::BattleRewardItem(const ResponceLog& battleLog) {
     if (battleLog.GetRewardItems().empty()) return BattleLogMessage(MESSAGETYPE::NonDrop);
     for (const data::info_pass_item& won : battleLog.GetRewardItems()) {
         RewardItemData item(won);
-        std::string name = DataPoolManager::Instance().getSDItemDataName(toNumber(item.ItemId));
+        std::string name = DataPoolManager::GetInstance().getSDItemDataName(toNumber(item.ItemId));
         if (item.sellPattern == RewardItemData::None) {
             BattleLogMessage(MESSAGETYPE::RewardItem, {name, item.ItemCount, "獲得"});
         } else if (item.sellPattern == RewardItemData::Coin ||

@@ -50,7 +50,7 @@ bool isOnGauge(SkillConfigration::SkillHandle handle) {
 }
 
 std::string nameOf(const data::result_process_skill& skill) {
-    return DataPoolManager::Instance().getSkillName(skill.skill_id);
+    return DataPoolManager::GetInstance().getSkillName(skill.skill_id);
 }
 
 }  // namespace

@@ -55,7 +55,7 @@ void BattleBG::onPaint(Painter& painter, const Rect& rect) {
 }
 
 Routine<> BattleBG::ChangeBattleBackGroundSprite(int32_t graId) {
-    int32_t stageId = DataPoolManager::Instance().getCurrentStageId();
+    int32_t stageId = DataPoolManager::GetInstance().getCurrentStageId();
     if (stageId == preStageId) co_return;
     auto hit = std::ranges::find(cacheBattleBGs, stageId, &CacheBattleBG::stageId);
     bool isCached = hit != cacheBattleBGs.end();
@@ -85,7 +85,7 @@ void BattleBG::BattleBGDataCatch(CacheBattleBG pictures) {
 Routine<SpritePtr> BattleBG::AssetLoadAsync(std::string diffTextureID, int32_t morningDayAndNight) {
     int32_t area = TutorialCityManager::Instance().isTutorial()
                        ? kTutorialArea
-                       : DataPoolManager::Instance().getCurrentAreaId();
+                       : DataPoolManager::GetInstance().getCurrentAreaId();
     return DataLoader::AssetDataLoadAsync<SpritePtr>(AppDefine::GetResourceURL_BattleBackGround(
         TextValue(area).in("D4"), text(diffTextureID, morningDayAndNight)));
 }

@@ -80,7 +80,7 @@ void BattleSound::PlayOneShotSE(SOUND_SE_NUM seName) {
 }
 
 int BattleSound::GetCurrnetNormlaStageBgmNumber() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     return saturated(int64_t{pool.getAreaIdByStageId(pool.getNextStageId())} + 1);
 }
 

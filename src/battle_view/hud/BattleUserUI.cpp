@@ -148,7 +148,7 @@ void BattleUserUI::SetUserInformation(const std::string& name, int32_t rank) {
 }
 
 void BattleUserUI::SetEquipFormationData(int formation) {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::string agent = pool.GetVessamorAgentId(formation);
     if (agent.empty()) return;
     auto slots = pool.getSlotEquipedBuildingDataList(agent);
@@ -160,7 +160,7 @@ void BattleUserUI::SetEquipFormationData(int formation) {
 }
 
 void BattleUserUI::SetEnemyEquip(std::span<const int32_t> itemData, BattleStackData type) {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     for (size_t cell = 0; cell < m_equipeBuildingList.size(); ++cell) {
         size_t at = cell;
         if (type != BattleStackData::PvP && cell <= kLandmark) at = (cell + 1) % (kLandmark + 1);

@@ -63,7 +63,7 @@ void CommonBattleUI::bounce(Label& number) {
 // --- the caption ---
 
 void CommonBattleUI::ChangeText(BattleStackData type) {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     int32_t stageId = pool.getCurrentStageId(), areaId = pool.getAreaIdByStageId(stageId);
     std::string stage = pool.getStageName(stageId);
     std::string& caption = battleScreenTexts[kThisLive];
@@ -77,7 +77,7 @@ void CommonBattleUI::ChangeText(BattleStackData type) {
 
 void CommonBattleUI::ChangeNextStage(BattleStackData type, int32_t nextStageId) {
     logInfo(nameOf(type), " ", nextStageId);
-    std::string stage = DataPoolManager::Instance().getStageName(nextStageId);
+    std::string stage = DataPoolManager::GetInstance().getStageName(nextStageId);
     if (type == Normal) setNextCaption("NEXT : " + stage);
     if (type == Raid) setNextCaption("NEXT : ゲリラライブ");
     if (type == PvP) setNextCaption("NEXT : VSライブ");

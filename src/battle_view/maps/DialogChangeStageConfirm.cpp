@@ -12,7 +12,7 @@ void StageDropItemCell::UpdateContent(const StageDropItemCellData& drop) {
 
 void StageDropItemList::UpdateList(int32_t stageId) {
     std::vector<Data> drops;
-    for (const auto& drop : DataPoolManager::Instance().getStageDropDataList(stageId)) {
+    for (const auto& drop : DataPoolManager::GetInstance().getStageDropDataList(stageId)) {
         drops.push_back({drop.itemNum, drop.iconData});
     }
     Controller().ResetCurrentScrollPosition(0);
@@ -30,7 +30,8 @@ void DialogChangeStageConfirm::OnEnabledScreen() {
     for (auto* button : {mButtonClose, mButtonNo})
         button->onFirstClick(shown(), [this] { close(); });
     mButtonYes->onClick(shown(), [this] { OnClickedYesButton(); });
-    mButtonYes->setInteractable(DataPoolManager::Instance().GetEstimateStageID() != mSdMapData->ID);
+    mButtonYes->setInteractable(DataPoolManager::GetInstance().GetEstimateStageID() !=
+                                mSdMapData->ID);
 }
 
 void DialogChangeStageConfirm::OnClickedYesButton() {

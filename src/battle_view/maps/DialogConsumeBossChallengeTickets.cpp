@@ -5,7 +5,7 @@
 namespace game {
 
 void DialogConsumeBossChallengeTickets::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     mTicketItemId = pool.getBossChallengeTicketItemId();
     if (mTicketItemId == -1) return OnBackKey();
     int32_t held = pool.getItemHaveNum(mTicketItemId);

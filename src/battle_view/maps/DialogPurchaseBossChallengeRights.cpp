@@ -8,7 +8,7 @@
 namespace game {
 
 void DialogPurchaseBossChallengeRights::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     int32_t limit = pool.getChallengeRightsPurchaseLimit();
     mTextAvailablePurchaseNumNote->setText(TextManager::instance().GetConbineText(
         "ENABLE_PURCHASE_CHALLENGE_COUNT_V", {pool.getPlayerVipLevel(), limit}));
@@ -17,14 +17,14 @@ void DialogPurchaseBossChallengeRights::OnEnabledScreen() {
 }
 
 void DialogPurchaseBossChallengeRights::showCount(int32_t count) {
-    mConsumeCrystalNum = DataPoolManager::Instance().getPriceByPurchaseChallengeRights(count);
+    mConsumeCrystalNum = DataPoolManager::GetInstance().getPriceByPurchaseChallengeRights(count);
     mTextPurchaseNum->setText(std::to_string(count));
     mTextConsumeCrystalNum->setText(std::to_string(mConsumeCrystalNum));
 }
 
 void DialogPurchaseBossChallengeRights::OnClickedYesButton() {
     constexpr int kWithPrisms = 1;
-    if (DataPoolManager::Instance().getRealMoneyCoin() < mConsumeCrystalNum) {
+    if (DataPoolManager::GetInstance().getRealMoneyCoin() < mConsumeCrystalNum) {
         start(shown(), askPrismShortage());
     } else {
         send(call(NetworkManager::callAddBossbattle, kWithPrisms, saturated(mConsumeCrystalNum),

@@ -28,7 +28,7 @@ void AreaSelectPartsCell::UpdateButtonState(const AreaSelectPartsCellData& area)
 
 void AreaSelectList::UpdateList(bool isResetPosition, int32_t selectedAreaId) {
     std::vector<Data> areas;
-    for (const auto& area : DataPoolManager::Instance().getAreaDataList()) {
+    for (const auto& area : DataPoolManager::GetInstance().getAreaDataList()) {
         areas.push_back({area.sdAreaData->ID == selectedAreaId, area,
                          area.isOpen ? Data::OPEN : Data::NOT_OPEN, this});
     }
@@ -42,7 +42,7 @@ void AreaSelectList::OnClickedAreaSelectButton(int32_t areaId) const {
 void ScreenBattleAreaSelect::OnEnabledScreen() {
     constexpr const char* kWorldMap = "21_0000_0002";
     MapScreen::OnEnabledScreen();
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto battle = pool.getBattleData();
     mSelectedStageId = battle ? battle->stage_id : 0;
     mSelectedAreaId = pool.getAreaIdByStageId(mSelectedStageId);
@@ -92,7 +92,7 @@ std::function<void()> ScreenBattleAreaSelect::rightsUpdater() {
 void ScreenBattleAreaSelect::UpdateTodayChallengeRightsText() {
     mTextTodayChallengeRights->setText(TextManager::instance().GetConbineText(
         "TODAY_BOSS_CHALLENGE_RIGHTS_V",
-        {DataPoolManager::Instance().getBossChallengeRightsNum()}));
+        {DataPoolManager::GetInstance().getBossChallengeRightsNum()}));
 }
 
 }  // namespace game

@@ -20,7 +20,7 @@ int music() {
     BattleStackData type = BattleManager::Instance().GetCurrentType();
     if (type == BattleStackData::Boss) return static_cast<int>(SOUND_BGM_NUM::BATTLE_BOSS);
     if (type == BattleStackData::PvP) return static_cast<int>(SOUND_BGM_NUM::BATTLE_PVP);
-    return saturated(int64_t{DataPoolManager::Instance().getCurrentAreaId()} + 1);
+    return saturated(int64_t{DataPoolManager::GetInstance().getCurrentAreaId()} + 1);
 }
 
 }  // namespace
@@ -57,7 +57,7 @@ void ScreenBattleStageSelect::showStages(bool areKnown) {
 }
 
 void ScreenBattleStageSelect::InitializedSceneObjects() {
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     const data::info_area_list* area = pool.getAreaData(mAreaId);
     if (!area) return OnBackKey();
     mTextCurrentAreaNum->setText(area->name);
@@ -106,7 +106,7 @@ void ScreenBattleStageSelect::SetMapObjects() {
 
 void ScreenBattleStageSelect::OnClickedStageSelectButton(const data::SD_Map* stageData) {
     if (!stageData) return;
-    if (stageData->ID == DataPoolManager::Instance().GetEstimateStageID()) return OnBackKey();
+    if (stageData->ID == DataPoolManager::GetInstance().GetEstimateStageID()) return OnBackKey();
     auto onRequested = [screen = Ref<ScreenBattleStageSelect>(this)] {
         if (screen && screen->isActive()) screen->OnRequestedNextStage();
     };
@@ -121,7 +121,7 @@ void ScreenBattleStageSelect::OnRequestedNextStage() {
 }
 
 void ScreenBattleStageSelect::OnClickedChangeBulkChallengeRightsButton() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (pool.isAvailableBulkChallenge()) {
         bool isOn = !mToggleButtonChangeBulkChallengeRights->isOn();
         setBulkMode(isOn);

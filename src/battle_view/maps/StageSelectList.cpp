@@ -14,7 +14,7 @@ using enum StageSelectPartsCellData::STAGE_STATUS;
 
 StageSelectPartsCellData::STAGE_STATUS statusOf(const DataPoolManager::StageData& stage) {
     // One that the server hasn't told of has no wins to wait for, but no boss either.
-    if (!DataPoolManager::Instance().getStageData(stage.sdMapData->ID)) return NOT_OPEN;
+    if (!DataPoolManager::GetInstance().getStageData(stage.sdMapData->ID)) return NOT_OPEN;
     if (stage.isDestroy) return BOSS_DESTROY;
     if (stage.countDown == 0) return BOSS_OPEN;
     if (stage.isClear) return STAGE_CLEAR;
@@ -43,7 +43,7 @@ void StageSelectPartsCell::onStart() {
 }
 
 void StageSelectPartsCell::UpdateContent(const StageSelectPartsCellData& stage) {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     const data::SD_Map& row = stage.SDMap();
     mTextStageNumber->setText(stageNumberOf(row));
     mTextStageTitle->setText(row.title);
@@ -80,7 +80,7 @@ void StageSelectPartsCell::UpdateButtonState() {
 void StageSelectList::UpdateList(int32_t areaId, bool isBulkChallenge, bool isResetPosition) {
     int32_t requested = BattleManager::Instance().RequestedStageId();
     std::vector<Data> stages;
-    for (const auto& stage : DataPoolManager::Instance().getStageDataList(areaId)) {
+    for (const auto& stage : DataPoolManager::GetInstance().getStageDataList(areaId)) {
         bool isNext = stage.sdMapData->ID == requested && !stage.isSelected;
         stages.push_back({stage.isSelected, isBulkChallenge, stage.countDown, stage, isNext,
                           statusOf(stage), this});

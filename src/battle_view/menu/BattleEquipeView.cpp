@@ -5,7 +5,7 @@
 namespace game {
 
 void BattleEquipeView::SetEquipeHenseiDataForBattle() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     const auto slots = pool.getSlotEquipedBuildingDataList(pool.GetVessamorAgentId(0));
     for (size_t i = 0; i < slots.size(); ++i) {
         std::optional<data_EquipBuildingData> building;

@@ -6,7 +6,7 @@
 namespace game {
 
 void BattleFeature::UpdateMessage() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     int32_t untilRankUp = pool.GetAfterNextLevelUpSecond();
     const struct {
         const char* key;

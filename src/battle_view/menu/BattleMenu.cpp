@@ -39,7 +39,7 @@ Routine<> watchForSpotTutorial(void (TutorialQueries::*open)() const) {
     co_await frames(1);
     co_await until(
         [] { return ScreenManager::Instance().CurrentFrontmostScreenId() != ScreenName::Quest; });
-    (DataPoolManager::Instance().*open)();
+    (DataPoolManager::GetInstance().*open)();
 }
 
 Routine<> skipBattle() {
@@ -74,7 +74,7 @@ void BattleMenu::onStart() {
 void BattleMenu::ChangeButtonInteractive(BattleStackData type) {
     using enum BattleStackData;
     if (type < Normal || type > Tutorial) return;
-    bool isBeatenBoss = type == Boss && DataPoolManager::Instance().isBossFirstChallenge();
+    bool isBeatenBoss = type == Boss && DataPoolManager::GetInstance().isBossFirstChallenge();
     questButton->setInteractable(type != Tutorial);
     backButton->setInteractable(type != Tutorial);
     bossBattleButton->setInteractable(type == Normal || type == Tutorial || isBeatenBoss);
@@ -203,7 +203,7 @@ void BattleMenu::pressBoss() {
     if (tutorial.isTutorial() ||
         !ScreenManager::Instance().CheckDisable(ScreenName::TextMessageCommon))
         return;
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     const data::info_stage_list* stage = pool.getStageData(pool.getCurrentStageId());
     if (stage && stage->is_boss != 0) return BossBattleButtonEvent(pool.getCurrentStageId(), false);
     BattleManager::TextMessageScreen("BOSS_WIN_COUNT_NOT_ENOUGH_TIMES", "");
@@ -213,7 +213,7 @@ void BattleMenu::BossBattleButtonEvent(int32_t stageId, bool isShortcut) {
     if (isAskingCost()) return;
     start(life(),
           watchForSpotTutorial(&TutorialQueries::checkAndOpenSpotTutorial_TimingBossChallenge));
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     ScreenInformation information;
     information.Type = isShortcut ? BattleType::BossShortcut : BattleType::Boss;
     information.Excute = ExcuteType::FREE;
@@ -236,13 +236,13 @@ void BattleMenu::BossBattleButtonEvent(int32_t stageId, bool isShortcut) {
 
 void BattleMenu::ChangeChallengeText(int32_t stageId) {
     BattleManager::TextMessageScreen("BOSS_RESERVE_MESSAGE",
-                                     DataPoolManager::Instance().getBossName(stageId));
+                                     DataPoolManager::GetInstance().getBossName(stageId));
 }
 
 void BattleMenu::pressFastQuest() {
     if (isAskingCost()) return;
     start(life(), watchForSpotTutorial(&TutorialQueries::checkAndOpenSpotTutorial_QUEST_FASTER));
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     usePayingStone = pool.GetUsePayingStone();
     ScreenInformation information;
     information.Type = BattleType::FastQuest;
@@ -264,7 +264,7 @@ void BattleMenu::pressFastQuest() {
 }
 
 void BattleMenu::pressSkip() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::optional<int32_t> required = pool.getVipLevelForAvailableBulkChallenge();
     if (!required) return;
     if (*required <= pool.getPlayerVipLevel()) {
@@ -276,7 +276,7 @@ void BattleMenu::pressSkip() {
 }
 
 void BattleMenu::pressQuest() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::shared_ptr<data::battlerec> battle = pool.getBattleData();
     int32_t areaId = battle ? pool.getAreaIdByStageId(battle->stage_id) : 0;
     ScreenManager::Instance().ChangeScreen(ScreenName::BattleStageSelect, areaId);

@@ -33,7 +33,7 @@ void DialogSelectCostResource::pay(ExcuteType type) {
     if (QuestDialog::isUnderWay() || !purchaseConfirmEventDisposable.isEmpty()) return;
     ScreenInformation information = *argument<ScreenInformation>();  // else the buttons are off
     if (type == ExcuteType::CRYSTAL &&
-        DataPoolManager::Instance().getRealMoneyCoin() < information.PayingValue) {
+        DataPoolManager::GetInstance().getRealMoneyCoin() < information.PayingValue) {
         start(purchaseConfirmEventDisposable, askPrismShortage());
         return;
     }

@@ -70,7 +70,7 @@ Routine<> BossQuestDialog::act(ExcuteType type, int, int value) {
 }
 
 void BossQuestDialog::ReserveBossBattle(int32_t stageId, ExcuteType type) {
-    if (stageId == 0) stageId = DataPoolManager::Instance().getCurrentStageId();
+    if (stageId == 0) stageId = DataPoolManager::GetInstance().getCurrentStageId();
     BattleManager& battle = BattleManager::Instance();
     battle.SetRequestID(Stage_Id, stageId);
     battle.SetRequestID(Is_Boss, paymentOf(type));

@@ -13,7 +13,7 @@ void BossResultGetItemCell::UpdateContent(const BossResultGetItemCellData& itemD
 void BossResultGetItemList::DataListUpdate(const std::vector<data::info_pass_item>& items) {
     std::vector<BossResultGetItemCellData> datas;
     for (const data::info_pass_item& item : items) {
-        ITEMICONDATA icon = DataPoolManager::Instance().getItemIconDataByItemID(item.item_id);
+        ITEMICONDATA icon = DataPoolManager::GetInstance().getItemIconDataByItemID(item.item_id);
         datas.push_back({icon.rarity_path, icon.icon_path, item.num, item.item_id,
                          static_cast<int32_t>(datas.size()), item.is_change_coin});
     }

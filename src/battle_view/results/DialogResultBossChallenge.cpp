@@ -42,13 +42,13 @@ void DialogResultBossChallenge::RegisterButtonEvent() {
 }
 
 void DialogResultBossChallenge::CommonSetting() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     stageTitle->setText(pool.getStageName(mResult.stageId));
     stageName->setText(pool.getStageTitle(mResult.stageId));
 }
 
 void DialogResultBossChallenge::BattleWin() {
-    bool hasRoom = !DataPoolManager::Instance().isSoukoEquipFull();
+    bool hasRoom = !DataPoolManager::GetInstance().isSoukoEquipFull();
     hasRoom && !mResult.items.empty() ? itemList->DataListUpdate(mResult.items)
                                       : SetNonDropText(hasRoom);
     winOrLoseImage->sprite = sprites[0]->sprite;

@@ -27,7 +27,7 @@ void stand(Object& picture, Object& on) {
 }  // namespace
 
 void ScreenLevelUp::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     imageBlinkCtrlTap->BlinkStop();
     isAnimation = function_release = false;
     if (checkedSpotTutorial == CHECKEDSPOTTUTORIAL_CHECK_START)
@@ -66,7 +66,7 @@ void ScreenLevelUp::listFeatures(int32_t previous, int32_t level) {
     std::string names;
     function_count = 0;
     for (const data::SD_Permission& feature :
-         DataPoolManager::Instance().getSDPoolAll().permission) {
+         DataPoolManager::GetInstance().getSDPoolAll().permission) {
         for (const data::SD_Permission_rule& rule : feature.rule) {
             if (rule.pclvl <= previous || rule.pclvl > level || feature.ID == "gvg") continue;
             names += (names.empty() ? "" : "\n") + feature.name;
@@ -128,13 +128,13 @@ Routine<> ScreenLevelUp::AddSpotDialogTimingCheckAsync() {
     if (checkedSpotTutorial != CHECKEDSPOTTUTORIAL_CHECK_NONE) co_return;
     checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_START;
     co_await frames(1);
-    DataPoolManager::Instance().checkAndOpenSpotTutorial_TimingRankUp();
+    DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingRankUp();
     checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_END;
 }
 
 void ScreenLevelUp::removeScreenLevelUp() {
     publish(HomeViewUpdateEvent());
-    DataPoolManager::Instance().resetNeedPlayerLevelUpView();
+    DataPoolManager::GetInstance().resetNeedPlayerLevelUpView();
     ScreenManager::Instance().RemoveScreen(ScreenName::LevelUp);
 }
 

@@ -21,7 +21,7 @@ constexpr HomeVoice kLevelVoices[] = {
 }  // namespace
 
 std::vector<int> TapVoiceSoundPlayObject::voices() const {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::vector<int> fitting;
     auto add = [&](bool isFitting, SOUND_VOICE_NUM voice, int later = 0) {
         if (isFitting) fitting.push_back(static_cast<int>(voice) + later);

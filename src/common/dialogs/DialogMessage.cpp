@@ -15,7 +15,7 @@ void DialogMessage::OnEnabledScreen() {
         button->onFirstClick(shown(), [this] { OnBackKey(); });
     }
     auto* wanted = argument<DialogMessageParam>();
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto present =
         wanted ? pool.GetPresentMessageDataByID(wanted->presentID, wanted->tab) : nullptr;
     auto* agent = present ? pool.getSDAgentData(present->char_message_agent_id) : nullptr;

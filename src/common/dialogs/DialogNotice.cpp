@@ -10,7 +10,7 @@ namespace game {
 
 void DialogNotice::OnEnabledScreen() {
     mButtonClose->onFirstClick(shown(), [this] { OnBackKey(); });
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     imageFrame->load(pool.GetNoticeUrl());
     SettingSaveData::SaveNoticeWatchTime(static_cast<int>(pool.getNowUnixTime()));
     publish(HomeViewUpdateEvent{});

@@ -26,7 +26,7 @@ void show(Label& label, const std::string& text) {
 }  // namespace
 
 void CityIconCellBase::UpdateContent(const std::string& itemID, int count, int displaypattern) {
-    ITEMICONDATA icon = DataPoolManager::Instance().getItemIconDataByItemID(itemID);
+    ITEMICONDATA icon = DataPoolManager::GetInstance().getItemIconDataByItemID(itemID);
     mItemID = itemID;
     mItemName = icon.name;
     mItemExplain = icon.explain;
@@ -126,7 +126,7 @@ void CityIconCellBase::openDetail() const {
     if (mItemType == PlayerQueries::ITEMTYPE_EQUIP) {
         ArgumentDialogBuildingDetailParam detail;
         detail.isNoHaveDetail = true;
-        detail.noHaveItemId = DataPoolManager::Instance().getItemIconDataByItemID(mItemID).ID;
+        detail.noHaveItemId = DataPoolManager::GetInstance().getItemIconDataByItemID(mItemID).ID;
         ScreenManager::Instance().AddDialog(ScreenName::DialogBuildingDetail, detail);
     } else {
         ScreenManager::Instance().AddDialog(

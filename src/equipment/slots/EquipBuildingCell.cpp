@@ -26,7 +26,7 @@ void EquipBuildingCell::SetBuildingData(const std::optional<data_EquipBuildingDa
 
 void EquipBuildingCell::watchForBetter(const std::string& agentId, int32_t slotId) {
     auto mark = [this, agentId, slotId] {
-        const DataPoolManager& pool = DataPoolManager::Instance();
+        const DataPoolManager& pool = DataPoolManager::GetInstance();
         (*mFocusBatchObject)->setActive(pool.isHaveHighQualityBuilding(agentId, slotId));
     };
     mark();

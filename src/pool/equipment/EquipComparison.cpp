@@ -82,7 +82,7 @@ void Equip_CompareValuesAll::SetMin(const Equip_CompareValuesAll& chksrc) {
 }
 
 bool Equip_CompareValuesAll::CheckUpper(int32_t equip_data_id, int check_playerlevel) const {
-    const data::SD_Equip* row = DataPoolManager::Instance().getSDEquipData(equip_data_id);
+    const data::SD_Equip* row = DataPoolManager::GetInstance().getSDEquipData(equip_data_id);
     return row && CheckUpperByData(*row, check_playerlevel);
 }
 

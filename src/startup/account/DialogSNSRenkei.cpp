@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 std::string linkedId(RENEKITYPE network) {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     return network == RENEKITYPE_LINE ? pool.getJoinedLineID() : pool.getJoinedTwitterID();
 }
 

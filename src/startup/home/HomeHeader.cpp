@@ -10,7 +10,7 @@ namespace game {
 
 void HomeHeader::Initialize(Bag& bag) {
     btn_Charge1->onClick(bag, [this] { openCharge(this); });
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     pool.RP_PlayerLevel.on(bag, [this](int level) {
         text_PlayerLevel->setText(TextManager::getHomeLevelText(level));
     });
@@ -26,7 +26,7 @@ void HomeHeader::Initialize(Bag& bag) {
 }
 
 void HomeHeader::SetView() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     text_PlayerLevel->setText(TextManager::getHomeLevelText(pool.getPlayerLevel()));
     text_PlayerName->setText(pool.getPlayerName());
     text_GameMoney->setText(TextManager::longToStringComma(pool.getGameMoney()));

@@ -51,7 +51,7 @@ private:
 
 Routine<> ScreenCityHome::ViewInformationAsync() {
     TutorialCityManager& tutorial = TutorialCityManager::Instance();
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (!tutorial.isTutorial()) {
         if (islogin) co_await showLoginNews();
         islogin = false;
@@ -87,7 +87,7 @@ Routine<> ScreenCityHome::showLoginNews() {
         {ScreenName::LoginBirthdayBonus, &GachaQueries::getBirthdayLoginBonusData},
         {ScreenName::LoginBonus, &GachaQueries::getNormalLoginBonusData},
     };
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     BonusStage stage;
     for (const Bonus& bonus : kBonuses) {
         GachaQueries::LoginBonus found = (pool.*bonus.find)();
@@ -107,13 +107,13 @@ Routine<> ScreenCityHome::showLoginNews() {
 }
 
 void ScreenCityHome::LevelUpOpen() {
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     pool.setPlayerLevelUpViewWait(false);
     pool.StackPopUpOpenWithCheck();
 }
 
 void ScreenCityHome::OpenNotice() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogWebView, ArgumentDialogCommonWebViewParam{pool.GetNoticeUrl(), "NOTICE"});
     SettingSaveData::SaveNoticeWatchTime(static_cast<int>(pool.getNowUnixTime()));

@@ -16,7 +16,7 @@ constexpr float kAutoScrollInterval = 3, kScrollTime = 0.3f;
 
 // Where something waits for the player.
 SHOP_CATEGORY shopTab() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (pool.getMarkerFlagByMarkerListID(7)) return SHOP_CATEGORY::THIRTYDAYS;
     if (pool.getMarkerFlagByMarkerListID(8)) return SHOP_CATEGORY::ONE_ITEM;
     return SHOP_CATEGORY::CHARGE;
@@ -46,7 +46,7 @@ void HomeRotationBannnerCell::UpdateHurry() {
     std::string left;
     if (mData.hurry_flag == 1) {
         auto time =
-            UtilityTime::GetDateTime(mData.endtime) - DataPoolManager::Instance().getNowTime();
+            UtilityTime::GetDateTime(mData.endtime) - DataPoolManager::GetInstance().getNowTime();
         if (time.count() > 0) left = TextManager::instance().GetHomeBannerHurryText(time);
     }
     hurryText->setText(left);
@@ -57,9 +57,9 @@ void HomeRotationBannnerCell::open() const {
     enum Type { Notice = 1, Gacha, Shop };
     ScreenManager& screens = ScreenManager::Instance();
     if (mData.type == Notice) {
-        screens.AddDialog(
-            ScreenName::DialogWebView,
-            ArgumentDialogCommonWebViewParam{DataPoolManager::Instance().GetNoticeUrl(), "NOTICE"});
+        screens.AddDialog(ScreenName::DialogWebView,
+                          ArgumentDialogCommonWebViewParam{
+                              DataPoolManager::GetInstance().GetNoticeUrl(), "NOTICE"});
     } else if (mData.type == Gacha) {
         screens.ChangeScreen(ScreenName::Gacha, ScreenGachaSelectInitParam{mData.param});
     } else if (mData.type == Shop) {
@@ -102,7 +102,7 @@ void HomeRotationBannerScript::onSnapScroll() {
 
 void HomeRotationBannerScript::DataListSet() {
     std::vector<HomeRotationBannerCellData> banners;
-    for (const auto& banner : DataPoolManager::Instance().getRotationBannerList()) {
+    for (const auto& banner : DataPoolManager::GetInstance().getRotationBannerList()) {
         banners.push_back({banner.graphicName, banner.type, banner.param, banner.iD,
                            static_cast<int>(banners.size()), banner.hurry_flag, banner.endtime});
     }

@@ -56,8 +56,8 @@ void ScreenCityHome::OnBackKey() {
 Routine<> ScreenCityHome::arrive() {
     // Level-ups that replies bring meanwhile come in their turn.
     struct LevelUpsWait {
-        LevelUpsWait() { DataPoolManager::Instance().setPlayerLevelUpViewWait(true); }
-        ~LevelUpsWait() { DataPoolManager::Instance().setPlayerLevelUpViewWait(false); }
+        LevelUpsWait() { DataPoolManager::GetInstance().setPlayerLevelUpViewWait(true); }
+        ~LevelUpsWait() { DataPoolManager::GetInstance().setPlayerLevelUpViewWait(false); }
     } levelUpsWait;
     HomeViewHidden();
     while (true) {
@@ -100,7 +100,7 @@ void ScreenCityHome::showTown() {
 
 void ScreenCityHome::HomeViewSetting() {
     showTown();
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     mVessamorImage->UpdateContentByPath(pool.getFavoriteVessamorGraphicPass(),
                                         [this] { mVessamorImage->object().setActive(true); });
     mVessamorTapVoice->SetUp(pool.getFavoriteVessamorDataID());
@@ -126,7 +126,7 @@ struct ScreenCityHome::Feature {
 };
 
 void ScreenCityHome::showFeatures() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     Feature{Btn_PvpOn, Btn_PvpOff, text_ReleaseCondition_Pvp}.show(true, pool.isPvpJoinLevel(),
                                                                    pool.getPermission_PVP());
     Feature{Btn_GuildOn, Btn_GuildOff, text_ReleaseCondition_Group}.show(
@@ -157,34 +157,34 @@ Routine<> ScreenCityHome::pulseRaid() {
 }
 
 void ScreenCityHome::SetMarkerStatus_Present() {
-    Img_Marker_Present->setActive(DataPoolManager::Instance().isPresentMarker());
+    Img_Marker_Present->setActive(DataPoolManager::GetInstance().isPresentMarker());
 }
 void ScreenCityHome::SetMarkerStatus_Gacha() {
-    Img_Marker_Gacha->setActive(DataPoolManager::Instance().isGachaMarker());
+    Img_Marker_Gacha->setActive(DataPoolManager::GetInstance().isGachaMarker());
 }
 void ScreenCityHome::SetMarkerStatus_Pvp() {
-    Img_Marker_Pvp->setActive(DataPoolManager::Instance().isPvpMarker());
+    Img_Marker_Pvp->setActive(DataPoolManager::GetInstance().isPvpMarker());
 }
 void ScreenCityHome::SetMarkerStatus_Shop() {
-    Img_Marker_Shop->setActive(DataPoolManager::Instance().isShopMarker());
+    Img_Marker_Shop->setActive(DataPoolManager::GetInstance().isShopMarker());
 }
 void ScreenCityHome::SetMarkerStatus_Mission() {
-    Img_Marker_Mission->setActive(DataPoolManager::Instance().isMissionMarker());
+    Img_Marker_Mission->setActive(DataPoolManager::GetInstance().isMissionMarker());
 }
 void ScreenCityHome::SetMarkerStatus_Raid() {
-    Img_Marker_Raid->setActive(DataPoolManager::Instance().isRaidMarker());
+    Img_Marker_Raid->setActive(DataPoolManager::GetInstance().isRaidMarker());
 }
 void ScreenCityHome::SetMarkerStatus_Festival() {
-    Img_Marker_Festival->setActive(DataPoolManager::Instance().isFestivalMarker());
+    Img_Marker_Festival->setActive(DataPoolManager::GetInstance().isFestivalMarker());
 }
 void ScreenCityHome::SetMarkerStatus_Gvg() {
     Img_Marker_Gvg->setActive(false);
 }
 void ScreenCityHome::SetMarkerStatus_Notice() {
-    Img_Marker_Notice->setActive(DataPoolManager::Instance().isNoticeMarker());
+    Img_Marker_Notice->setActive(DataPoolManager::GetInstance().isNoticeMarker());
 }
 void ScreenCityHome::SetMarkerStatus_Guild() {
-    Img_Marker_Guild->setActive(DataPoolManager::Instance().isGuildMarker());
+    Img_Marker_Guild->setActive(DataPoolManager::GetInstance().isGuildMarker());
 }
 
 void ScreenCityHome::showMarkers() {
@@ -208,7 +208,7 @@ void ScreenCityHome::showNews() {
         RotationBanner->Initialize();
         RotationBanner->AutoScrollSetting(true);
         hasBanners = RotationBanner->ListCount() > 0;
-        for (const std::string& text : DataPoolManager::Instance().getMarquieMessageList()) {
+        for (const std::string& text : DataPoolManager::GetInstance().getMarquieMessageList()) {
             NewsTelop->AddTelopText(text);
         }
     }
@@ -251,13 +251,13 @@ void ScreenCityHome::bindButtons() {
 void ScreenCityHome::openShop() {
     SHOP_CATEGORY shelf = SHOP_CATEGORY::CHARGE;
     for (SHOP_CATEGORY one : {SHOP_CATEGORY::THIRTYDAYS, SHOP_CATEGORY::ONE_ITEM}) {
-        if (DataPoolManager::Instance().isMarkerShopTabButton(one)) shelf = one;
+        if (DataPoolManager::GetInstance().isMarkerShopTabButton(one)) shelf = one;
     }
     ScreenManager::Instance().ChangeScreen(ScreenName::Shop, shelf);
 }
 
 void ScreenCityHome::QuestSelectButtonEvent() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     const auto& battle = pool.getBattleData();
     int area = battle ? pool.getAreaIdByStageId(battle->stage_id) : 0;
     ScreenManager::Instance().ChangeScreen(ScreenName::BattleStageSelect, area);

@@ -51,7 +51,7 @@ Routine<> ScreenEtc::OnSupport() {
 // Its one setting, to sell equipment automatically, comes with a VIP level.
 Routine<> ScreenEtc::OpenGameSetting() {
     ScreenManager& screens = ScreenManager::Instance();
-    if (DataPoolManager::Instance().getAutoEquipSellUse()) {
+    if (DataPoolManager::GetInstance().getAutoEquipSellUse()) {
         screens.AddDialog(ScreenName::GameSetting);
         co_return;
     }

@@ -49,7 +49,7 @@ void ScreenFooter::OnEnabledScreen() {
     buttonMenuOut->onClick(shown(), [this] { OnMenuClick(true); });
     settle();
     receive<FooterEvent>(shown(), [this](const FooterEvent& event) { FooterEventReceive(event); });
-    DataPoolManager::Instance().Check_ModifiedView(true);
+    DataPoolManager::GetInstance().Check_ModifiedView(true);
 }
 
 // --- the menus ---

@@ -25,7 +25,7 @@ void DialogNotificationSetting::OnEnabledScreen() {
     mButtonDecide->onFirstClick(shown(), [this] { SendChangeSetting(); });
     receive<NotificationSettingEvent>(shown(),
                                       [this](const auto& event) { ChangeSetting(event.ID); });
-    mSettings = DataPoolManager::Instance().getNotificationSettingList();
+    mSettings = DataPoolManager::GetInstance().getNotificationSettingList();
     mSettingList->DataListUpdateAll(mSettings);
 }
 

@@ -77,7 +77,7 @@ void LocalNotificationManager::OnApplicationPause(bool isPaused) {
 }
 
 void LocalNotificationManager::ApplicationToBackground() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     LocalNotifications& notifications = platformServices()->notifications;
     notifications.cancelAll();
     if (singleRPCrequest::session_id.empty()) return;

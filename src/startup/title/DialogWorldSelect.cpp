@@ -16,7 +16,7 @@ void WorldListCell::UpdateContent(const WorldListCellData& world) {
 }
 
 void WorldList::showWorlds(int tab, const auto& worlds) {
-    int chosen = DataPoolManager::Instance().getWorldIDTemp();
+    int chosen = DataPoolManager::GetInstance().getWorldIDTemp();
     std::vector<WorldListCellData> cells;
     for (const auto& world : worlds) {
         cells.push_back({world->id == chosen, world->newer != 0, world->name, world->id});
@@ -28,12 +28,12 @@ void WorldList::showWorlds(int tab, const auto& worlds) {
 
 void WorldList::DataListUpdateAll() {
     showWorlds(DialogWorldSelect::WORLDSELECT_TAB_ALL,
-               DataPoolManager::Instance().getWorldListAll());
+               DataPoolManager::GetInstance().getWorldListAll());
 }
 
 void WorldList::DataListUpdateRecent() {
     showWorlds(DialogWorldSelect::WORLDSELECT_TAB_RECENT,
-               DataPoolManager::Instance().getWorldListRecent());
+               DataPoolManager::GetInstance().getWorldListRecent());
 }
 
 void DialogWorldSelect::Initialize() {
@@ -49,24 +49,24 @@ void DialogWorldSelect::OnEnabledScreen() {
     mTabAll->onClick(shown(), [this] { toggleChange(WORLDSELECT_TAB_ALL); });
     receive<DialogWorldSelectRefreshViewEvent>(
         shown(), [this](const auto& event) { RefreshViewAll(event.SelectWorldID); });
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     mNewWorld->setActive(pool.isNewWorld());
     RefreshViewAll(pool.getWorldID());
 }
 
 void DialogWorldSelect::toggleChange(int tab) {
     mTabs->SetToggleOn(tab);
-    RefreshViewAll(DataPoolManager::Instance().getWorldIDTemp());
+    RefreshViewAll(DataPoolManager::GetInstance().getWorldIDTemp());
 }
 
 void DialogWorldSelect::RefreshViewAll(int worldID) {
-    DataPoolManager::Instance().setWorldIDTemp(worldID);
+    DataPoolManager::GetInstance().setWorldIDTemp(worldID);
     bool isAll = mTabs->GetToggleOn() != WORLDSELECT_TAB_RECENT;
     isAll ? mWorldList->DataListUpdateAll() : mWorldList->DataListUpdateRecent();
 }
 
 void DialogWorldSelect::OnDecide() {
-    SettingSaveData::SaveWorldID(DataPoolManager::Instance().getWorldIDTemp());
+    SettingSaveData::SaveWorldID(DataPoolManager::GetInstance().getWorldIDTemp());
     publish(WorldSelectDecideEvent{});
     close();
 }

@@ -66,7 +66,8 @@ bool ScreenInitialize::isCreatedUser() {
 }
 
 bool ScreenInitialize::checkNewGame(bool isWorldChecked) {
-    return !isCreatedUser() || (isWorldChecked && !DataPoolManager::Instance().checkLoginedWorld());
+    return !isCreatedUser() ||
+           (isWorldChecked && !DataPoolManager::GetInstance().checkLoginedWorld());
 }
 
 bool ScreenInitialize::isNeedRuleAgreeMent() {

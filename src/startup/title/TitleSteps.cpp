@@ -32,7 +32,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
         co_await waitForTap();
         co_return WORLDCHECK;
     }
-    DataPoolManager& pool = DataPoolManager::Instance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     if (pool.getWorldID() == 0) SettingSaveData::SaveWorldID(pool.chooseDefaultWorldID());
     co_return TITLE;
 }
@@ -72,7 +72,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::showTitle() {
 }
 
 void ScreenInitialize::OnWorldSelectDecideEventReceive() {
-    const DataPoolManager& pool = DataPoolManager::Instance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     mTextWorld->setText(pool.getWorldName());
     mTextTapGuide->setText(pool.getWorldTapGuideText());
     UpdateButton();

@@ -16,7 +16,7 @@ namespace {
 // Goes through the steps of the master data, and takes a second for each message.
 struct Director : TutorialCityManager {
     static int32_t stepOf(int32_t label) {
-        return DataPoolManager::Instance().getTutorialSequenceByLabel(label);
+        return DataPoolManager::GetInstance().getTutorialSequenceByLabel(label);
     }
     bool isTutorial() const override { return true; }
     bool isBattleStart() const override { return false; }

@@ -10,7 +10,8 @@ struct PopUp : ScreenBase {
     std::string shows() const {
         if (auto* levels = argument<int>()) return "VIP +" + std::to_string(*levels);
         if (auto* raid = argument<data::raidrec>()) return "raid " + raid->raid_id;
-        return "level +" + std::to_string(DataPoolManager::Instance().getNeedPlayerLevelUpView());
+        return "level +" +
+               std::to_string(DataPoolManager::GetInstance().getNeedPlayerLevelUpView());
     }
 };
 
