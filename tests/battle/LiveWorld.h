@@ -25,6 +25,17 @@ struct LiveWorld : HomeWorld {
         waitFor(
             action, [&] { return battle.currentAction == action; }, kLongestLive);
     }
+    // When they have faded in or out.
+    std::vector<int> litArrows() {
+        pilot.play(1.1);
+        std::vector<int> lit;
+        for (int i = 0; i < game::BattleMenu::kArrows; ++i) {
+            auto* arrow = game::field<game::BattleMenu>().object().findByName(
+                game::text("bossProgressArrow", i));
+            lit.push_back(arrow->isActive() && arrow->get<engine::Image>()->alpha() == 1);
+        }
+        return lit;
+    }
     long timesAsked(const std::string& method) const {
         return std::ranges::count(server->asked(), method);
     }

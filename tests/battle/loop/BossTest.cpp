@@ -31,12 +31,12 @@ struct Bosses : LoopWorld {
 TEST_F(Bosses, OneIsFoughtSkippedAndRewardedOnceAndTheNextStageOpens) {
     beginAtBoss();
     watch();
-    EXPECT_EQ(menu().bossChallenge, Challenge::Possible);
+    EXPECT_EQ(menu().bossChallenge(), Challenge::Possible);
     reserveBoss();
     nextLive();
     sent.erase(sent.begin(), sent.end() - 1);
     EXPECT_THAT(textOf("commonText"), HasSubstr("ボス戦"));
-    EXPECT_EQ(menu().bossChallenge, Challenge::Reserved);
+    EXPECT_EQ(menu().bossChallenge(), Challenge::Reserved);
     EXPECT_EQ(music(), 10);
     waitForAction("attack_agent");
     picture("boss");
@@ -49,13 +49,13 @@ TEST_F(Bosses, OneIsFoughtSkippedAndRewardedOnceAndTheNextStageOpens) {
     waitForState(State::Finish);
     gold += log.GetRewards()->medal;
     EXPECT_EQ(pool.getStageData(kSecondStage)->is_open, 1);
-    EXPECT_EQ(menu().bossChallenge, Challenge::Possible);
+    EXPECT_EQ(menu().bossChallenge(), Challenge::Possible);
     awaitLive();
     EXPECT_LT(pool.getNowTime(), end);  // the skip has gained her time
     EXPECT_EQ(pool.getGameMoney(), gold);
     EXPECT_THAT(
         sent, ElementsAre("battle/start 60101 1 0", "battle/end 60101", "battle/start 60102 0 0"));
-    EXPECT_EQ(menu().bossChallenge, Challenge::Still);
+    EXPECT_EQ(menu().bossChallenge(), Challenge::Still);
     EXPECT_TRUE(isInFront(ScreenName::Quest));  // there is no dialog for the result
     EXPECT_THAT(complaints, IsEmpty());
 }
@@ -90,7 +90,7 @@ TEST_F(Bosses, OneReservedDuringAFetchIsKeptShownAndFoughtOnce) {
         reserveBoss();
         awaitLive();
         EXPECT_EQ(battle.GetCurrentType(), Normal);
-        EXPECT_EQ(menu().bossChallenge, Challenge::Reserved);
+        EXPECT_EQ(menu().bossChallenge(), Challenge::Reserved);
         awaitCaption("ボス戦");
         nextLive();
         EXPECT_EQ(sent.back(), "battle/start 60101 1 0");
@@ -100,7 +100,7 @@ TEST_F(Bosses, OneReservedDuringAFetchIsKeptShownAndFoughtOnce) {
 
     reserveBoss();
     battle.SetRequestID(Stage_Id, kSecondStage);  // takes it back
-    EXPECT_EQ(menu().bossChallenge, Challenge::Still);
+    EXPECT_EQ(menu().bossChallenge(), Challenge::Still);
     nextLive();
     EXPECT_EQ(sent.back(), "battle/start 60102 0 0");
 }
@@ -181,7 +181,7 @@ TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
     screens.AddScreen(ScreenName::Adventure, StoryPlayParams{});
     nextLive();
     EXPECT_EQ(battle.GetCurrentType(), Normal);
-    EXPECT_EQ(menu().bossChallenge, Challenge::Reserved);
+    EXPECT_EQ(menu().bossChallenge(), Challenge::Reserved);
     screens.RemoveScreen(ScreenName::Adventure);
 
     hurry();

@@ -58,8 +58,8 @@ TEST_F(Loop, ANewPlayerWatchesThreeWinsGrowsAndReturnsToALiveInFullSwing) {
     waitForState(State::Finish);
     EXPECT_EQ(pool.getGameMoney(), gold);
     EXPECT_THAT(lines, Contains(HasSubstr("市長")));
-    EXPECT_EQ(menu().bossChallenge, BattleMenu::BossChallenge::Possible);
-    EXPECT_THAT(menu().arrowAlphas, ElementsAre(1, 1, 1, 0, 0, 0, 0, 0, 0, 0));
+    EXPECT_EQ(menu().bossChallenge(), BattleMenu::BossChallenge::Possible);
+    EXPECT_THAT(litArrows(), ElementsAre(1, 1, 1, 0, 0, 0, 0, 0, 0, 0));
 
     pilot.press(SDLK_ESCAPE);
     waitFor("home", [&] { return hasArrived(); });

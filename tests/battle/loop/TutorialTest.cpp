@@ -81,8 +81,8 @@ TEST_F(TutorialBattles, BothPlayThroughInFullView) {
                                             "boss button"));
     EXPECT_EQ(hud().GetCurrentHp(BattleCommon::OTHER), 0);
     EXPECT_EQ(textOf("commonText"), "チュートリアル");
-    EXPECT_EQ(menu().bossChallenge, BattleMenu::BossChallenge::Possible);
-    EXPECT_THAT(menu().arrowAlphas, testing::Each(1));
+    EXPECT_EQ(menu().bossChallenge(), BattleMenu::BossChallenge::Possible);
+    EXPECT_THAT(litArrows(), testing::Each(1));
 
     director->said.clear();
     director->UpdateSequenceIDDirectByLabel(Step::BATTLE1END);
@@ -93,7 +93,7 @@ TEST_F(TutorialBattles, BothPlayThroughInFullView) {
     waitFor("the boss", [&] { return !director->said.empty(); });
     pilot.play(9);
     EXPECT_FALSE(isCurtainDrawn());
-    EXPECT_EQ(menu().bossChallenge, BattleMenu::BossChallenge::Reserved);
+    EXPECT_EQ(menu().bossChallenge(), BattleMenu::BossChallenge::Reserved);
     picture("tutorial_boss");
     waitFor(
         "her end", [&] { return boss->isDone(); }, kLongestLive);
