@@ -36,9 +36,18 @@ struct LiveWorld : HomeWorld {
         }
         return lit;
     }
+    // For as long as it runs, this dialog is closed whenever it comes.
+    engine::Routine<> dismiss(const char* id) {
+        for (;; co_await engine::frames(1)) {
+            if (!isInFront(id)) continue;
+            pool.resetNeedPlayerLevelUpView();
+            screens.RemoveScreen(id);
+        }
+    }
     long timesAsked(const std::string& method) const {
         return std::ranges::count(server->asked(), method);
     }
 
+    std::shared_ptr<const void> noRankUps = pool.holdLevelUps();  // they would lie over everything
     game::BattleManager& battle = game::BattleManager::Instance();
 };

@@ -56,7 +56,7 @@ TEST_F(Bosses, OneIsFoughtSkippedAndRewardedOnceAndTheNextStageOpens) {
     EXPECT_THAT(
         sent, ElementsAre("battle/start 60101 1 0", "battle/end 60101", "battle/start 60102 0 0"));
     EXPECT_EQ(menu().bossChallenge(), Challenge::Still);
-    EXPECT_TRUE(isInFront(ScreenName::Quest));  // there is no dialog for the result
+    EXPECT_TRUE(isInFront(ScreenName::DialogResultBossChallenge));
     EXPECT_THAT(complaints, IsEmpty());
 }
 
@@ -162,6 +162,7 @@ TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
 }
 
 TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
+    start(bag, dismiss(ScreenName::DialogResultBossChallenge));
     // The client isn't told that she has been beaten, so that her story comes every time.
     for (const char* method : {"battle/end", "battle/stage_list"})
         answer(method, [](auto& result) { result["battle"].as_object().erase("stage_list"); });

@@ -106,6 +106,8 @@ TEST_F(Exchange, RaidsAreFoughtDiscoveredAndKept) {
     EXPECT_THAT(complaints, IsEmpty());
 
     // One that is discovered is shown once.
+    noRankUps = nullptr;
+    start(bag, dismiss(ScreenName::LevelUp));
     addScreen<ScreenBase>(ScreenName::RaidDiscovery, "<Screen/>");
     answer("battle/end", [](json::object& result) {
         result["marshaling"] = json::parse(R"({"raid": {"raid_id": "r7"}})");
