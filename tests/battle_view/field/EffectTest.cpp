@@ -20,11 +20,11 @@ struct Effects : testing::Test, BareField {
     }
     // A unit with a girl's picture, as large as a dancer.
     Object& dancerAt(Vec2 place) {
-        game.app.resources.addFolder(App::besideProgram("world"));
+        game.app.resources.addFolder(App::besideProgram("world/cutouts"));
         Object& unit = unitAt(place);
         unit.add<SortGroup>().order = 50;
         auto& girl = unit.add<SpriteRenderer>();
-        girl.setSprite(game.app.pictures.loadNow("cutouts/10_0001_0001.png"));
+        girl.setSprite(game.app.pictures.loadNow("10_0001_0001.png"));
         girl.pixelsPerUnit = girl.sprite()->size.y / 4.1f;
         girl.origin = {0.5f, 0};
         return unit;
