@@ -1,0 +1,10 @@
+#pragma once
+
+namespace game {
+
+struct Feature;
+
+// Missions, presents, login bonuses, the profile and the settings.
+void installMeta(const Feature& feature);
+
+}  // namespace game
