@@ -5,6 +5,8 @@
 #include <utility>
 #include <vector>
 
+namespace game {
+
 // What "ScreenPerformancePiece" is opened with, as a dialog, once the pieces are in the pool.
 struct ArgumentScreenPerformancePieceParam {
     // A piece item's id and how many of them were gained, in the order in which they are shown.
@@ -12,3 +14,5 @@ struct ArgumentScreenPerformancePieceParam {
     // Runs when all have been shown. Closing the show is the opener's task.
     std::function<void()> onQuit;
 };
+
+}  // namespace game
