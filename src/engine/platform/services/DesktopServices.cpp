@@ -112,11 +112,10 @@ void DesktopGameServices::showLeaderboards() {
 }
 
 DesktopServices::DesktopServices(const std::string& folder)
-    : store(folder + "/store.json"), crashes(folder + "/crashes"), all{store,         push,
-                                                                       notifications, socialLogin,
-                                                                       games,         tracking,
-                                                                       crashes,       desktop,
-                                                                       thisDevice()} {
+    : store(folder + "/store.json"),
+      crashes(folder + "/crashes"),
+      all{store,    push,    notifications, socialLogin, games,
+          tracking, crashes, desktop,       toast,       thisDevice()} {
     logInfo(
         "desktop services: purchases cost nothing, logins ask nobody, nothing is sent to trackers");
 }

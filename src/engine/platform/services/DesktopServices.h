@@ -85,6 +85,14 @@ public:
     void track(const TrackedEvent& event) override { events.push_back(event); }
 };
 
+// A desktop has no such messages: it shows nothing.
+class DesktopToast : public Toast {
+public:
+    std::string last;
+
+    void show(const std::string& text) override { last = text; }
+};
+
 // A desktop's services: a true browser, notices and crash reports, and stand-ins for the rest. The
 // game sees `all`; tests and the sample world set how each answers.
 class DesktopServices {
@@ -99,6 +107,7 @@ public:
     DesktopGameServices games{desktop};
     DesktopTracking tracking;
     DesktopCrashReports crashes;
+    DesktopToast toast;
     PlatformServices all;
 };
 

@@ -9,6 +9,7 @@
 #include "engine/platform/services/PushMessaging.h"
 #include "engine/platform/services/SocialLogin.h"
 #include "engine/platform/services/Store.h"
+#include "engine/platform/services/Toast.h"
 
 namespace engine {
 
@@ -23,6 +24,7 @@ struct PlatformServices {
     EventTracking& tracking;
     CrashReports& crashes;
     Browser& browser;
+    Toast& toast;
     DeviceInfo device;
 };
 
