@@ -10,6 +10,7 @@
 #include "shell/widgets/ButtonSetting.h"
 #include "shell/widgets/CustomButton.h"
 #include "shell/widgets/CustomToggle.h"
+#include "shell/widgets/NumberStepper.h"
 #include "shell/widgets/OnOffMarker.h"
 #include "shell/widgets/WaitingSign.h"
 
@@ -57,6 +58,7 @@ void registerShellWidgets(LayoutLoader& layouts) {
     layouts.registerWidget<OnOffMarker>("OnOffMarker")
         .attribute("on", &OnOffMarker::on)
         .attribute("off", &OnOffMarker::off);
+    layouts.registerWidget<NumberStepper>("NumberStepper");
     layouts.registerWidget<FadeManager>("FadeManager");
     layouts.registerWidget<WaitingSign>("WaitingSign");
     layouts.registerWidget<WebView>("WebView");

@@ -8,7 +8,7 @@
 namespace world {
 namespace {
 
-constexpr int kAwakenings = 4, kHeart = 40401;
+constexpr int kAwakenings = 4, kHeart = 40101;
 constexpr std::array<int, 5> kPieces[] = {  // by rarity from 2
     {10, 10, 20, 30, 40},
     {20, 20, 30, 50, 80},

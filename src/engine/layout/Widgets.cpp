@@ -1,5 +1,6 @@
 #include "engine/layout/Widgets.h"
 
+#include "engine/gfx/Material.h"
 #include "engine/layout/LayoutLoader.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -191,6 +192,10 @@ void registerWidgets(LayoutLoader& loader) {
         .attribute("hidesWithoutSprite", &Image::hidesWithoutSprite)
         .attribute("keepsAspect", &Image::keepsAspect)
         .attribute("amount", &Image::amount)
+        .choice(
+            "blend",
+            [](Image& image, bool adds) { image.material = adds ? Material::additive() : nullptr; },
+            {{"normal", false}, {"add", true}})
         .choice("fill", [](Image& image, FillDirection direction) { image.fill = direction; },
                 {{"left-right", FillDirection::LeftToRight},
                  {"bottom-top", FillDirection::BottomToTop},

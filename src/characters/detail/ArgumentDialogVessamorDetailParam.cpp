@@ -1,0 +1,17 @@
+#include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+
+#include "pool/DataPoolManager.h"
+#include "records/replies/CharacterRecords.h"
+
+namespace game {
+
+ArgumentDialogVessamorDetailParam ArgumentDialogVessamorDetailParam::of(int32_t dataId) {
+    if (auto owned = DataPoolManager::GetInstance().getAgentrecData(dataId)) return {dataId, owned};
+    auto stranger = std::make_shared<data::agentrec>();
+    stranger->data_id = dataId;
+    stranger->agent_id = std::to_string(dataId);
+    stranger->awaken = 4;
+    return {dataId, stranger};
+}
+
+}  // namespace game
