@@ -1,6 +1,7 @@
 #include "common/icons/CityIconCellBase.h"
 
 #include "common/icons/ArgumentDialogBuildingDetailParam.h"
+#include "common/icons/ItemIconGrid.h"
 #include "common/icons/ScreenItemDetailCommonParam.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -137,6 +138,8 @@ void CityIconCellBase::openDetail() const {
 
 void registerIconWidgets(LayoutLoader& layouts) {
     layouts.registerWidget<CityIconCellBase>("CityIconCellBase");
+    layouts.registerExtra<ItemIconGrid>().attribute("itemIcons",
+                                                    &ItemIconGrid::templateCityIconCellBase);
     layouts.loadStyle("layouts/IconWidgets.xml");
 }
 

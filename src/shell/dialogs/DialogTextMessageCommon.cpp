@@ -11,7 +11,16 @@ void DialogTextMessageCommon::OnEnabledScreen() {
         Text_Detail->setText(param->item_detail);
         isSendMessage = param->is_send_message;
     }
+    fitWindow();
     after(shown(), 1, [this] { selectButton0(); });
+}
+
+void DialogTextMessageCommon::fitWindow() {
+    constexpr float kLowest = 200, kHighest = 960;
+    Vec2 room = Text_Detail->object().size();
+    float margins = window->size().y - room.y;
+    float text = std::ceil(Text_Detail->preferredHeight(room.x));
+    window->setHeight(std::clamp(text + margins, kLowest, kHighest));
 }
 
 void DialogTextMessageCommon::selectButton0() {

@@ -20,8 +20,11 @@ public:
     void selectButton0();
 
 private:
+    void fitWindow();
+
+    Object* window;
     Label* Text_Detail;
-    WIDGETS(Text_Detail)
+    WIDGETS(window, Text_Detail)
     bool isSendMessage = false;
 };
 
