@@ -10,7 +10,7 @@ void makeJewels(Tables& tables) {
         bool isMixed = category > 8;
         for (int level = 1; level <= kLevels; ++level) {
             tables.add("item", {{"ID", 70000 + category * 100 + level},
-                                {"name", text(kind, "name") + " Lv" + std::to_string(level)},
+                                {"name", kind.at("name")},
                                 {"explain", kind.at("explain")},
                                 {"usage", 11},
                                 {"rarity", (level + 1) / 2},

@@ -24,6 +24,8 @@ Methods allMethods() {
     addProfile(methods);
     addHome(methods);
     addDepot(methods);
+    addFormation(methods);
+    addWearing(methods);
     addBattles(methods);
     addPresents(methods);
     addMissions(methods);

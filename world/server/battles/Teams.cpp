@@ -41,7 +41,9 @@ void reckonStrength(Player& player, const Master& master) {
         const json::object& agent = girl.get_object();
         std::int64_t power =
             Strength::ofAgent(agent, player, master).power(numberAt(agent, "awaken"));
-        player.edit("agents", girl.at("agent_id").as_string())["epower"] = power;
+        // A reply names only those who have changed.
+        if (power != numberAt<std::int64_t>(agent, "epower"))
+            player.edit("agents", girl.at("agent_id").as_string())["epower"] = power;
         all += power;
     }
     for (const json::value& team : player.all("teams")) {

@@ -1,0 +1,70 @@
+#include "equipment/slots/EquipSelectBuildingList.h"
+
+#include "pool/core/SortByKey.h"
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterItems.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+namespace {
+
+std::string captioned(const char* key, const char* orElse, const std::string& value) {
+    const TextManager& texts = TextManager::instance();
+    return (texts.isGet(key) ? texts.Get(key) : orElse) + value;
+}
+
+}  // namespace
+
+void EquipSelectBuildingCell::onStart() {
+    mButtonEquip->onClick(life(), [this] { OnSelectedBuilding(); });
+}
+
+void EquipSelectBuildingCell::UpdateContent(const EquipSelectBuildingCellData& data) {
+    const data_EquipBuildingData& building = data.mBuildingData;
+    mListScript = data.mListscript;
+    mBuildingId = building.buildingId;
+
+    const auto* master = DataPoolManager::GetInstance().getSDEquipData(building.dataId);
+    std::string category = master ? TextManager::instance().getEquipCategoryNameText(
+                                        master->compare_category, master->compare_sp_category)
+                                  : "";
+    mTextName->setText(building.buildingName);
+    mTextEquipAvailableLevel->setText(
+        captioned("AVAILABLE_EQUIP_LEVEL", "Rank:", std::to_string(building.level)));
+    mTextTotalPower->setText(captioned(
+        "EQUIP_TOTALPOWER", "Power:", TextManager::longToStringComma(building.totalPower)));
+    mTextEquipCondition->setText(captioned("EQUIP_CATEGORY", "Category:", category));
+    UpdateStatusList(building.listUpStatus, mEquipStatusList);
+    mItemIcon->SetCountVisible(false);
+    mItemIcon->UpdateContent(std::to_string(building.dataId), 1,
+                             CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
+    mButtonEquip->object().setActive(data.mBuildingStatus == Data::CAN_EQUIP);
+}
+
+void EquipSelectBuildingCell::OnSelectedBuilding() {
+    if (mListScript) mListScript->OnSelectedBuilding.raise(mBuildingId);
+}
+
+void EquipSelectBuildingList::UpdateList(int32_t slotId, const std::string& agentId) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto current = pool.getSlotEquipedBuildingData(agentId, slotId);
+    auto candidates = pool.getAvailableEquipBuildingDataList(agentId, slotId);
+    std::vector<Data> rows;
+    rows.reserve(candidates.size());
+    for (data_EquipBuildingData& building : candidates) {
+        if (current && building.buildingId == current->buildingId) continue;
+        rows.push_back({std::move(building), Data::CAN_EQUIP, this});
+    }
+    SortEquipBuildingList(rows);
+    Controller().ResetCurrentScrollPosition(0);
+    Controller().ScrollTo(0, 0);
+    SetUpScroll(std::move(rows));
+}
+
+void EquipSelectBuildingList::SortEquipBuildingList(std::vector<Data>& rows) {
+    sortByKey(rows, [](const Data& row) {
+        return std::pair(-row.mBuildingStatus, -row.mBuildingData.totalPower);
+    });
+}
+
+}  // namespace game

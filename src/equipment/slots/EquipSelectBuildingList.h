@@ -1,0 +1,48 @@
+#pragma once
+
+#include "common/icons/CityIconCellBase.h"
+#include "equipment/slots/EquipStatusCell.h"
+#include "pool/equipment/WarehouseQueries.h"
+#include "shell/lists/QmrListView.h"
+#include "shell/widgets/CustomButton.h"
+
+namespace game {
+
+class EquipSelectBuildingList;
+
+struct EquipSelectBuildingCellData {
+    enum SELECT_BUILDING_STATUS { CAN_EQUIP, EQUIPED };
+    data_EquipBuildingData mBuildingData;
+    SELECT_BUILDING_STATUS mBuildingStatus = CAN_EQUIP;
+    EquipSelectBuildingList* mListscript = nullptr;  // none: the row stands alone
+};
+
+// A building that may go into a slot, or the one that is there.
+class EquipSelectBuildingCell : public QmrListViewCell<EquipSelectBuildingCellData> {
+public:
+    void UpdateContent(const EquipSelectBuildingCellData& data) override;
+    void OnSelectedBuilding();
+    void onStart() override;
+
+private:
+    EquipSelectBuildingList* mListScript = nullptr;
+    std::string mBuildingId;
+
+    CityIconCellBase* mItemIcon;
+    Label *mTextName, *mTextEquipAvailableLevel, *mTextTotalPower, *mTextEquipCondition;
+    EquipStatusCells mEquipStatusList;
+    CustomButton* mButtonEquip;
+    WIDGETS(mItemIcon, mTextName, mTextEquipAvailableLevel, mTextTotalPower, mTextEquipCondition,
+            mEquipStatusList, mButtonEquip)
+};
+
+// The buildings that may go into a slot, the strongest first.
+class EquipSelectBuildingList : public QmrListView<EquipSelectBuildingCellData> {
+public:
+    Signal<std::string> OnSelectedBuilding;
+
+    void UpdateList(int32_t slotId, const std::string& agentId);
+    static void SortEquipBuildingList(std::vector<EquipSelectBuildingCellData>& rows);
+};
+
+}  // namespace game
