@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "base/SingletonComponent.h"
 #include "pool/core/Neighbours.h"
 #include "shell/screens/TutorialGuide.h"
@@ -36,6 +38,24 @@ public:
     void TutorialCheck_ClaftOpen();
     void TutorialReady_HenseiConfirm() override {}
     void TutorialStart_HenseiConfirm() override {}
+
+    // --- the camp, the formation and the buildings; a test's own director may listen ---
+    using Next = std::function<void()>;
+    virtual void TutorialReady_Jinei() {}
+    virtual void TutorialStart_Jinei() {}
+    virtual void TutorialJineiToHensei() {}
+    virtual void TutorialJineiToHome(const Next& next) { next(); }
+    virtual void TutorialReady_Hensei() {}
+    virtual void TutorialStart_Hensei() {}
+    virtual void TutorialHenseiOsusumeConfirm() {}
+    virtual void TutorialHenseiOsusumeConfirmOK() {}
+    virtual void TutorialHenseiOsusumeFinish(const Next& next) { next(); }
+    virtual void TutorialHenseiToJinei() {}
+    virtual void TutorialEquipSisetuBtn() {}
+    virtual bool CheckEnableEquipButton(int32_t /*slotId*/) const { return true; }
+    virtual void TutorialEquipSisetuSelectBtn() {}
+    virtual void TutorialEquipSelectStart() {}
+    virtual void TutorialEquipSelectBtn(const Next& nextAction) { nextAction(); }
 
     // --- what the live asks; a test's own director may answer otherwise ---
     int32_t tutorialSequence = 0;                        // the present step

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "base/Game.h"
+#include "engine/ui/Image.h"
+
+namespace game {
+
+inline constexpr int AGENT_AWAKE_MAX = 4;  // stars that a character is shown with
+
+// How often a character has been awakened: <StarRow id="gridStar" starSize="40" pos="0 0"/>.
+// It is a Row, as wide as its stars.
+class StarRow : public Component {
+public:
+    SpritePtr mImageStarEnable, mImageStarDisable;
+    float starSize = 40;
+
+    // So many lit stars, then unlit ones up to the limit.
+    void show(int lit, int limit = AGENT_AWAKE_MAX);
+    void clear() { show(0, 0); }
+
+private:
+    std::vector<Image*> mStars;
+};
+
+}  // namespace game
