@@ -20,8 +20,8 @@ void SortBar::ChangeSortType(VESSAMOR_SORT_TYPE type) {
     TemporarilySaved::VessamorSortType = type;
     const auto& titles = DialogHenseiSortSetting::SORT_TITLE_LABEL;
     auto index = static_cast<size_t>(type);
-    mTextSortCategoryTitle->setText(index < titles.size() ? TextManager::instance().Get(titles[index])
-                                                          : "");
+    mTextSortCategoryTitle->setText(
+        index < titles.size() ? TextManager::instance().Get(titles[index]) : "");
 }
 
 void SortBar::ChangeSortOrder(SORT_ORDER order) {

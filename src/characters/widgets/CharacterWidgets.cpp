@@ -1,6 +1,7 @@
 #include "characters/widgets/CharacterWidgets.h"
 
 #include "characters/sort/SortBar.h"
+#include "characters/widgets/LivingVessamor.h"
 #include "characters/widgets/StarRow.h"
 #include "characters/widgets/StatusWidgets.h"
 #include "characters/widgets/TapVoiceSoundPlayObject.h"
@@ -34,6 +35,11 @@ void registerCharacterWidgets(LayoutLoader& layouts) {
         .attribute("frame", &VessamorImageBase::mBaseObject);
     layouts.registerWidget<VessamorFullBodyImageController>("VessamorFullBodyImageController");
     layouts.registerWidget<TapVoiceSoundPlayObject>("TapVoiceSoundPlayObject");
+    layouts.registerWidget<LivingVessamor>("LivingVessamor")
+        .attribute("picture", &LivingVessamor::picture)
+        .attribute("blinking", &LivingVessamor::blinking)
+        .attribute("pleased", &LivingVessamor::pleased)
+        .attribute("touch", &LivingVessamor::touch);
     layouts.registerWidget<VessamorStatusPiece>("VessamorStatusPiece");
     layouts.registerWidget<VessamorStatusCell>("VessamorStatusCell");
     registerStatusRows(layouts);

@@ -18,7 +18,8 @@ void VessamorFullBodyImageController::SetVessamorImage(int32_t charaId) {
 
 void VessamorFullBodyImageController::AddImageScale(float addScale) {
     zoomTo(std::clamp(mImageScale + addScale, IMAGE_SCALE_MIN, IMAGE_SCALE_MAX));
-    mVessamorPlate->setSize(Vec2{kPictureSize, kPictureSize} * mImageScale + Ui::get().stage.screen);
+    mVessamorPlate->setSize(Vec2{kPictureSize, kPictureSize} * mImageScale +
+                            Ui::get().stage.screen);
 }
 
 void VessamorFullBodyImageController::zoomTo(float scale) {

@@ -127,6 +127,27 @@ void Pilot::dragFrom(Vec2 from, Vec2 by, double seconds) {
     finger(SDL_MOUSEBUTTONUP, from + by);
 }
 
+void Pilot::pinch(const std::string& name, float from, float to) {
+    Vec2 middle = middleOf(need(name)), size = mWindow.size();
+    auto both = [&](uint32_t type, float apart) {
+        for (int side : {-1, 1}) {
+            SDL_Event event{};
+            event.type = type;
+            event.tfinger.windowID = SDL_GetWindowID(mWindow.handle());
+            event.tfinger.fingerId = side;
+            event.tfinger.x = (middle.x + static_cast<float>(side) * apart / 2) / size.x;
+            event.tfinger.y = 1 - middle.y / size.y;
+            SDL_PushEvent(&event);
+        }
+        Engine::get().frame(frameTime);
+    };
+    constexpr int kSteps = 6;
+    both(SDL_FINGERDOWN, from);
+    for (int i = 1; i <= kSteps; ++i)
+        both(SDL_FINGERMOTION, lerp(from, to, static_cast<float>(i) / kSteps));
+    both(SDL_FINGERUP, to);
+}
+
 void Pilot::turnWheel(const std::string& name, float notches) {
     Vec2 place = middleOf(need(name)), size = mWindow.size();
     int width, height;

@@ -39,6 +39,8 @@ public:
     void drag(const std::string& name, Vec2 by, double seconds = 0.3);  // in pixels
     void dragFrom(Vec2 pixel, Vec2 by, double seconds);
     void turnWheel(const std::string& name, float notches);  // over it; towards the end of a list
+    // Two fingers beside its middle, from so many pixels apart to so many.
+    void pinch(const std::string& name, float from, float to);
     void type(const std::string& text);
     void press(int sdlKey);
 

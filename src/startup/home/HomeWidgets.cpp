@@ -6,17 +6,10 @@
 #include "startup/home/HomeRotationBannerScript.h"
 #include "startup/home/HomeTelopNewsScript.h"
 #include "startup/home/HomeToBattleScript.h"
-#include "startup/home/LivingVessamor.h"
 
 namespace game {
 
 void registerHomeWidgets(LayoutLoader& layouts) {
-    layouts.registerWidget<LivingVessamor>("LivingVessamor")
-        .attribute("picture", &LivingVessamor::picture)
-        .attribute("blinking", &LivingVessamor::blinking)
-        .attribute("pleased", &LivingVessamor::pleased)
-        .attribute("touch", &LivingVessamor::touch);
-
     layouts.registerWidget<HomeHeader>("HomeHeader");
     layouts.registerWidget<HomeTelopNewsScript>("HomeTelopNewsScript")
         .attribute("speed", &HomeTelopNewsScript::TelopSpeed)

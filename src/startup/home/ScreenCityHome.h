@@ -1,12 +1,13 @@
 #pragma once
 
+#include "characters/widgets/TapVoiceSoundPlayObject.h"
+#include "characters/widgets/VessamorImageBase.h"
 #include "shell/screens/ScreenBase.h"
 #include "social/chat/ChatManager.h"
 #include "startup/home/HomeHeader.h"
 #include "startup/home/HomeRaidButtonEffect.h"
 #include "startup/home/HomeRotationBannerScript.h"
 #include "startup/home/HomeTelopNewsScript.h"
-#include "startup/home/LivingVessamor.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "startup/home/LivingVessamor.h"
+#include "characters/widgets/LivingVessamor.h"
 
 #include <cmath>
 #include <numbers>
@@ -28,7 +28,7 @@ std::string companion(std::string path, char digit) {
 
 void LivingVessamor::onStart() {
     mPlace = object().layout.position;
-    touch->tapped.on(life(), [this](const Touch&) { mPleasedAt = mTime; });
+    if (touch) touch->tapped.on(life(), [this](const Touch&) { mPleasedAt = mTime; });
 }
 
 void LivingVessamor::onUpdate(const Tick& tick) {
@@ -45,8 +45,11 @@ void LivingVessamor::onUpdate(const Tick& tick) {
 }
 
 void LivingVessamor::loadCompanions() {
-    if (picture->isLoading() || picture->path() == mPath) return;
-    mPath = picture->path();
+    // While another girl is on her way, the last one's faces mustn't show.
+    std::string_view shown = picture->isLoading() ? std::string_view() : picture->path();
+    if (shown == mPath) return;
+    mPath = shown;
+    mPleasedAt = -100;
     blinking->show(companion(mPath, '2'));
     pleased->show(companion(mPath, '3'));
 }

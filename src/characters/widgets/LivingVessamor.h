@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "characters/widgets/TapVoiceSoundPlayObject.h"
 #include "characters/widgets/VessamorImageBase.h"
+#include "engine/ui/Button.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ class LivingVessamor : public Component {
 public:
     Ref<VessamorImageBase> picture;
     Ref<PictureSlot> blinking, pleased;
-    Ref<TapVoiceSoundPlayObject> touch;
+    Ref<TouchArea> touch;  // may be missing
 
     void onStart() override;
     void onUpdate(const Tick& tick) override;
