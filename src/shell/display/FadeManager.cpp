@@ -51,10 +51,12 @@ bool FadeManager::CheckMaskEnabled() const {
 }
 
 void FadeManager::WhiteFadeOut() {
-    start(life(), whiteFade(true));
+    mWhiteFade.clear();
+    start(mWhiteFade, whiteFade(true));
 }
 void FadeManager::WhiteFadeIn() {
-    start(life(), whiteFade(false));
+    mWhiteFade.clear();
+    start(mWhiteFade, whiteFade(false));
 }
 
 Routine<> FadeManager::whiteFade(bool isOut) {

@@ -25,6 +25,7 @@ public:
     void NetworkNoMaskEnable(bool on);
     bool CheckMaskEnabled() const;  // while true, the back key is ignored
 
+    // A new white fade ends the one that runs.
     void WhiteFadeOut();
     void WhiteFadeIn();
     void WhiteFadeOutEnable(bool on);
@@ -35,6 +36,8 @@ public:
 
 private:
     Routine<> whiteFade(bool isOut);
+
+    Bag mWhiteFade;
 };
 
 }  // namespace game

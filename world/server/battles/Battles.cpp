@@ -15,6 +15,7 @@
 #include "server/core/Player.h"
 #include "server/core/Vip.h"
 #include "server/Methods.h"
+#include "server/town/Missions.h"
 
 namespace world {
 namespace {
@@ -89,6 +90,7 @@ void payTimeAway(Call& call) {
 }
 
 void bulletLive(Call& call, int seconds) {
+    countForMissions(call, Deed::BulletLive);
     Reports::send(call, "pass", passTime(call, seconds));
     Reports::addProgress(call);
 }
@@ -154,6 +156,7 @@ void settle(Call& call, LastLive& live) {
     if (!live.isWon || !stage) return;
     Journey journey(call.player, call.master);
     live.bossFlag ? journey.addBossWin(*stage) : journey.addWins(*stage, 1);
+    if (live.bossFlag) countForMissions(call, Deed::BossWin);
 }
 
 const json::object& stageFor(Call& call, const Journey& journey, int id, bool isBoss) {
@@ -165,6 +168,7 @@ const json::object& stageFor(Call& call, const Journey& journey, int id, bool is
 
 void payBoss(Call& call, int bossFlag) {
     bossFlag == kBossByTicket ? allowanceOf(call).payBossWithTicket() : allowanceOf(call).payBoss();
+    countForMissions(call, Deed::BossChallenge);
 }
 
 // By her everyday team, with what it drops.
@@ -232,7 +236,10 @@ void sweep(Call& call, int stageId, int bossFlag) {
     auto [teams, live, rewards] = fightAt(call, Stage(call.master, row, true));
     json::array agents = agentsOf(teams[0]);
     json::object reward = rewards.pay(call, agents);
-    if (live.isWon) journey.addBossWin(row);
+    if (live.isWon) {
+        journey.addBossWin(row);
+        countForMissions(call, Deed::BossWin);
+    }
     call.player.edit("battles", "1")["is_win"] = live.isWon ? 1 : 0;
     sendEnd(call, live.isWon, reward, agents);
 }

@@ -4,10 +4,32 @@
 
 namespace world {
 
+struct Call;
 class Master;
 class Player;
 
-// Where achieved missions wait for the player to take the reward.
+// What missions count: the column "accumulate" of data/mission.csv. The level, the number of girls,
+// the login and the day's other missions are seen without being told.
+enum class Deed {
+    BossChallenge = 2,
+    BossWin = 4,
+    BulletLive = 5,
+    Training = 6,
+    Casting = 7,
+    VsLive = 9,
+    WorldLive = 10,
+    RaidSortie = 11,
+    RaidWin = 14,
+    Chat = 15,
+    ProfileChange = 16,
+    PiecesJoined = 22,
+    JewelMixed = 23,
+    GuildJoined = 35,
+};
+// A method that has done one says so: countForMissions(call, Deed::Training);
+void countForMissions(Call& call, Deed deed, int times = 1);
+
+// Where achieved missions that the player can see wait for her to take the reward.
 struct MissionRewards {
     bool daily = false, allOfTheDay = false, others = false;
 };

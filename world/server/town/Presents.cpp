@@ -27,7 +27,11 @@ int typeOf(int item) {
 
 }  // namespace
 
-void addPresent(Player& player, const Master& master, const Present& present) {
+json::object rewardOf(int item, int number) {
+    return {{"item_type", typeOf(item)}, {"item_id", item}, {"num", number}};
+}
+
+json::object addPresent(Player& player, const Master& master, const Present& present) {
     const json::object& cause = *master.row("presentspec", present.cause);
     std::int64_t until = present.sent + cause.at("expire").to_number<int>() * Calendar::kDay;
     json::object sent{{"uid", player.uid()},
@@ -37,11 +41,10 @@ void addPresent(Player& player, const Master& master, const Present& present) {
                       {"message", cause.at("message")},
                       {"char_message_agent_id", present.girl},
                       {"char_message", present.words},
-                      {"itemrec", json::object{{"item_type", typeOf(present.item)},
-                                               {"item_id", present.item},
-                                               {"num", present.number}}},
+                      {"itemrec", rewardOf(present.item, present.number)},
                       {"recieve_timestamp", 0}};
-    boxOf(player).push_back(std::move(sent));
+    boxOf(player).push_back(sent);
+    return sent;
 }
 
 bool hasPresents(Player& player, std::int64_t now) {

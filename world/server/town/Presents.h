@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/json/object.hpp>
 #include <cstdint>
 #include <string>
 
@@ -15,7 +16,9 @@ struct Present {
     int girl = 0;  // who sends it, with these words
     std::string words{};
 };
-void addPresent(Player& player, const Master& master, const Present& present);
+// Gives its record in the box.
+boost::json::object addPresent(Player& player, const Master& master, const Present& present);
+boost::json::object rewardOf(int item, int number);  // as replies tell of what was received
 bool hasPresents(Player& player, std::int64_t now);  // that can still be taken
 
 }  // namespace world

@@ -2,6 +2,7 @@
 #include "engine/core/Utf.h"
 #include "server/core/Player.h"
 #include "server/Methods.h"
+#include "server/town/Missions.h"
 
 namespace world {
 namespace {
@@ -33,9 +34,11 @@ void addProfile(Methods& methods) {
     methods["misc/input_check"] = [](Call& call) { checked(call, kLongestName); };
     methods["misc/name_change"] = [](Call& call) {
         call.player.editPc()["name"] = checked(call, kLongestName);
+        countForMissions(call, Deed::ProfileChange);
     };
     methods["misc/introduce_change"] = [](Call& call) {
         call.player.editPc()["introduce"] = checked(call, kLongestMessage);
+        countForMissions(call, Deed::ProfileChange);
     };
     methods["misc/auto_sale_settings"] = [](Call& call) { keepFlags(call, "auto_sale_"); };
     methods["misc/push_notification_settings"] = [](Call& call) {
