@@ -273,6 +273,24 @@ TEST_F(Menu, HoldsTheLockWhileASweepOrAMatchIsAskedFor) {
     pilot.play(2);
 }
 
+TEST_F(Menu, BooksAMatchAndGoesToWatchIt) {
+    watchAs("no_rights");
+    server->rewrite("pvp/pvp_preparation", [](const auto&, std::string result) { return result; });
+    screens.ChangeScreen(ScreenName::CityHome);
+    waitFor(ScreenName::CityHome);
+    ScreenInformation match;
+    match.Type = BattleType::PvP;
+    match.ItemCount = 1;
+    openCost(match);
+    pilot.tap("itemExcuteButton");
+    yes();
+    waitFor(ScreenName::Quest);
+    EXPECT_EQ(battle.BuyType, 2);
+    EXPECT_FALSE(QuestDialog::isUnderWay());
+    waitFor(
+        "the match", [&] { return battle.GetCurrentType() == BattleStackData::PvP; }, kLongestLive);
+}
+
 TEST_F(Menu, LeavesItsBossButtonToTheTutorial) {
     struct Director : TutorialCityManager {
         bool isTutorial() const override { return true; }

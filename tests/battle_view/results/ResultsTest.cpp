@@ -59,6 +59,7 @@ TEST_F(Results, ANewRankListsTheFeaturesThatItOpens) {
     pilot.play(6);
     EXPECT_TRUE(shows("textLevel"));
     EXPECT_FALSE(shows("textFunctionName"));
+    EXPECT_LE(tapsToClose(), 2);
     EXPECT_THAT(complaints, testing::IsEmpty());
 }
 
@@ -108,4 +109,14 @@ TEST_F(Results, ABossResultShowsWhatItWasGivenAndLeavesALockAlone) {
     picture("live_result");
     pilot.tap("buttonclose1");
     waitFor("its end", [&] { return !isOpen(ScreenName::Result); });
+}
+
+TEST_F(Results, ASecondBossResultWaitsForTheFirstAndOutlastsADoubleTap) {
+    showBoss({0, false, {}});
+    showBoss({0, true, {{.item_id = "99900", .num = 3}}});
+    EXPECT_TRUE(shows("NonDropText"));
+    for (int finger = 0; finger < 2; ++finger) pilot.find("okButton")->get<Button>()->click();
+    pilot.play(1);
+    EXPECT_TRUE(shows("itemIcon"));
+    EXPECT_FALSE(shows("NonDropText"));
 }

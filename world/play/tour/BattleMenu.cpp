@@ -1,4 +1,4 @@
-// The menu of the live: its forecast, a bullet live, and a boss from her booking to her battle.
+// The menu of the live: its forecast, a bullet live, and a boss from her booking to her drops.
 #include "battle/BattleManager.h"
 #include "play/Tour.h"
 
@@ -34,7 +34,10 @@ void play(Tour& tour) {
     const game::BattleManager& battle = game::BattleManager::Instance();
     tour.player.Pilot::waitFor(
         "the boss", [&] { return battle.isAgainstBoss() && battle.IsBattleStart(); }, 300);
-    tour.visit({{"", "", "boss_battle", 4}});
+    tour.visit({
+        {"", "", "boss_battle", 4},
+        {"skipButton", "DialogResultBossChallenge", "boss_won", 1.2},
+    });
 }
 
 const Tour::Entry kEntry("battle_menu", play);

@@ -10,7 +10,7 @@ namespace {
 using namespace game;
 
 void play(Tour& tour) {
-    tour.enterTown("customer");
+    tour.enterTown("no_rights");
     ScreenCityHome::QuestSelectButtonEvent();
     tour.visit({
         {"", "mButtonStageIcon", "stages", 1},
