@@ -115,7 +115,7 @@ TEST_F(Results, ASecondBossResultWaitsForTheFirstAndOutlastsADoubleTap) {
     showBoss({0, false, {}});
     showBoss({0, true, {{.item_id = "99900", .num = 3}}});
     EXPECT_TRUE(shows("NonDropText"));
-    for (int finger = 0; finger < 2; ++finger) pilot.find("okButton")->get<Button>()->click();
+    for (int tap = 0; tap < 2; ++tap) pilot.tapAt({960, 200});  // on its OK
     pilot.play(1);
     EXPECT_TRUE(shows("itemIcon"));
     EXPECT_FALSE(shows("NonDropText"));
