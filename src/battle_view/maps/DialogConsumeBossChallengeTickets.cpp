@@ -14,7 +14,7 @@ void DialogConsumeBossChallengeTickets::OnEnabledScreen() {
     beginAtZero(held, given ? given->onCompletedConsume : nullptr);
 }
 
-void DialogConsumeBossChallengeTickets::showCount(int32_t count) {
+void DialogConsumeBossChallengeTickets::UpdateConsumeNum(int32_t count) {
     mTextConsumeTicketsNum->setText(std::to_string(count));
 }
 

@@ -15,7 +15,8 @@ public:
     void OnClickedYesButton() override;
 
 private:
-    void showCount(int32_t count) override;
+    void showCount(int32_t count) override { UpdateConsumeNum(count); }
+    void UpdateConsumeNum(int32_t count);
 
     Label *mTextHaveTicketsNum, *mTextConsumeTicketsNum;
     WIDGETS(mTextHaveTicketsNum, mTextConsumeTicketsNum)

@@ -16,7 +16,7 @@ void DialogPurchaseBossChallengeRights::OnEnabledScreen() {
     beginAtZero(limit, given ? given->onCompletedPurchase : nullptr);
 }
 
-void DialogPurchaseBossChallengeRights::showCount(int32_t count) {
+void DialogPurchaseBossChallengeRights::UpdatePurchaseNum(int32_t count) {
     mConsumeCrystalNum = DataPoolManager::GetInstance().getPriceByPurchaseChallengeRights(count);
     mTextPurchaseNum->setText(std::to_string(count));
     mTextConsumeCrystalNum->setText(std::to_string(mConsumeCrystalNum));

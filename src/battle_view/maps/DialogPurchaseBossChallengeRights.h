@@ -15,7 +15,8 @@ public:
     void OnClickedYesButton() override;
 
 private:
-    void showCount(int32_t count) override;
+    void showCount(int32_t count) override { UpdatePurchaseNum(count); }
+    void UpdatePurchaseNum(int32_t count);
 
     Label *mTextAvailablePurchaseNumNote, *mTextPurchaseNum, *mTextConsumeCrystalNum;
     WIDGETS(mTextAvailablePurchaseNumNote, mTextPurchaseNum, mTextConsumeCrystalNum)

@@ -33,13 +33,21 @@ std::string stageNumberOf(const data::SD_Map& row) {
 }
 
 void StageSelectPartsCell::onStart() {
-    mButtonSelectStage->onClick(life(), [this] {
-        mStageData.mListScript->OnClickedStageSelectButton(&mStageData.SDMap());
-    });
-    mButtonBossChallenge->onClick(
-        life(), [this] { StageSelectList::OnClickedBossChallnegeButton(mStageData); });
-    mButtonBulkBossChallenge->onClick(
-        life(), [this] { StageSelectList::OnClickedBulkBossChallengeButton(mStageData); });
+    mButtonSelectStage->onClick(life(), [this] { OnClickedSelectStageButton(); });
+    mButtonBossChallenge->onClick(life(), [this] { OnClickedBossChallengeButton(); });
+    mButtonBulkBossChallenge->onClick(life(), [this] { OnBulkBossChallengeButton(); });
+}
+
+void StageSelectPartsCell::OnClickedSelectStageButton() const {
+    mStageData.mListScript->OnClickedStageSelectButton(&mStageData.SDMap());
+}
+
+void StageSelectPartsCell::OnClickedBossChallengeButton() const {
+    StageSelectList::OnClickedBossChallnegeButton(mStageData);
+}
+
+void StageSelectPartsCell::OnBulkBossChallengeButton() const {
+    StageSelectList::OnClickedBulkBossChallengeButton(mStageData);
 }
 
 void StageSelectPartsCell::UpdateContent(const StageSelectPartsCellData& stage) {

@@ -32,6 +32,9 @@ public:
 
 private:
     void UpdateButtonState();
+    void OnClickedSelectStageButton() const;
+    void OnClickedBossChallengeButton() const;
+    void OnBulkBossChallengeButton() const;
 
     CustomButton *mButtonSelectStage, *mButtonBossChallenge, *mButtonBulkBossChallenge;
     Label *mTextStageNumber, *mTextStageTitle, *mTextTotalPowerValue, *mTextBossOpenCountDown;

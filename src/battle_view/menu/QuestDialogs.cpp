@@ -89,8 +89,12 @@ void FastQuestDialog::DialogEventReceive(int selectButton, Button*, ExcuteType t
 }
 
 Routine<> FastQuestDialog::act(ExcuteType, int kind, int value) {
+    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto hold = pool.holdLevelUps();  // or a rank-up would play unseen, beneath the result
     if (co_await StartNetworkTransfar(kind, value) && ScreenTable::has(ScreenName::LeftedResult))
         ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
+    hold.reset();
+    pool.StackPopUpOpenWithCheck();
 }
 
 Routine<bool> FastQuestDialog::StartNetworkTransfar(int kind, int value) {

@@ -206,6 +206,18 @@ TEST_F(Menu, SellsBulletLivesOnceForEachYes) {
     EXPECT_EQ(pool.getItemHaveNum(FastQuestDialog::kTicketItemId), 1);
 }
 
+TEST_F(Menu, ARankUpWaitsForTheResultOfItsBulletLive) {
+    addScreen<ScreenBase>(ScreenName::LeftedResult, "<Screen use='Window'/>");
+    watchAs("before_rank");
+    noRankUps.reset();
+    pilot.tap("fastQuestButton");
+    yes();
+    waitFor(ScreenName::LeftedResult);
+    EXPECT_TRUE(screens.CheckDisable(ScreenName::LevelUp));
+    screens.RemoveScreen(ScreenName::LeftedResult);
+    waitFor(ScreenName::LevelUp);
+}
+
 TEST_F(Menu, LeadsToTheShopWhenSheCannotPay) {
     addScreen<ScreenBase>(ScreenName::Charge, "<Screen use='Window'/>");
     watchAs("penniless");
