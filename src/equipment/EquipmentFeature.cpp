@@ -1,6 +1,6 @@
 #include "equipment/EquipmentFeature.h"
 
-#include "equipment/jewels/JewelSlots.h"
+#include "equipment/Screens.h"
 #include "equipment/slots/EquipBuildingCell.h"
 #include "equipment/slots/EquipSelectBuildingList.h"
 #include "shell/Feature.h"
@@ -16,6 +16,15 @@ void installEquipment(const Feature& feature) {
 
     feature.layouts.registerWidget<JewelSlotManager>("JewelSlotManager")
         .attribute("cell", &JewelSlotManager::mJewelSlotPartsTemplate);
+    feature.layouts.registerWidget<EquipJewelCell>("EquipJewelCell");
+    registerList<EquipJewelListScript, EquipJewelCell>(feature.layouts, "EquipJewelListScript");
+    feature.layouts.registerWidget<JewelFilterSettingButton>("JewelFilterSettingButton")
+        .attribute("offColor", &JewelFilterSettingButton::mOffTextColor)
+        .attribute("onColor", &JewelFilterSettingButton::mOnTextColor)
+        .choice("type", &JewelFilterSettingButton::mFilterType,
+                {{"farm", TYPE_FILTER_FARM}, {"indu", TYPE_FILTER_INDU}, {"comm", TYPE_FILTER_COMM}, {"gdp", TYPE_FILTER_GDP}, {"sat", TYPE_FILTER_SAT}, {"men", TYPE_FILTER_MEN}, {"off", TYPE_FILTER_OFF}, {"def", TYPE_FILTER_DEF}});
+    SCREEN(DialogEquipJewelSelect);
+    SCREEN(DialogJewelFilterSetting);
 }
 
 }  // namespace game

@@ -187,6 +187,7 @@ struct Maker {
                                number(raid, "damage_percent") / 100},
                 {"finder", isOthers ? uidOf(list.size()) : player.uid()},
                 {"finder_name", finder},
+                {"dancers", number(raid, "dancers")},
                 {"has_joined", number(raid, "joined")},
                 {"lives_left", number(raid, "lives_left")},
                 {"shared_with", number(raid, "shared_with")}});

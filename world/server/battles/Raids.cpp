@@ -1,10 +1,13 @@
 // The raids that the player can see.
+#include "server/battles/Rows.h"
 #include "server/core/Master.h"
 #include "server/core/Player.h"
 #include "server/Methods.h"
 
 namespace world {
 namespace {
+
+constexpr int kNoSuchRaid = 17002;
 
 enum State { Alive, TimeOver, Dead };
 
@@ -32,9 +35,61 @@ json::value describe(const json::object& raid, const Call& call) {
             {"assist_with", 0}};
 }
 
+// Those who have danced against the boss; each has done two thirds of what was left.
+json::array rankingOf(const json::object& raid) {
+    constexpr const char* kNames[] = {"みずたまり", "こはる", "ほしぞら市長", "ねこまち", "つむぎ"};
+    int dancers = std::min<int>(numberAt(raid, "dancers"), std::size(kNames));
+    int left = numberAt(raid, "damage");
+    json::array ranking;
+    for (int i = 0; i < dancers; ++i) {
+        int damage = i + 1 == dancers ? left : left - left / 3;
+        left -= damage;
+        ranking.push_back(json::object{{"raid_id", raid.at("raid_id")},
+                                       {"uid", "dancer" + std::to_string(i + 1)},
+                                       {"name", kNames[i]},
+                                       {"level", 42 - 5 * i},
+                                       {"like_musume", Player::agentId(10003 + 2 * i)},
+                                       {"attack", dancers - i},
+                                       {"damage", damage}});
+    }
+    return ranking;
+}
+
+json::object rewardsOf(int boss, const Master& master) {
+    json::array discovers, rankings;
+    for (const json::value& row : master.rows("raid_achieve_discover")) {
+        if (row.at("raid_boss_id") == boss) discovers.push_back(row);
+    }
+    for (const json::value& value : master.rows("raid_achieve_ranking")) {
+        const json::object& row = value.get_object();
+        if (numberAt(row, "raid_boss_id_min") <= boss && boss <= numberAt(row, "raid_boss_id_max"))
+            rankings.push_back(row);
+    }
+    return {{"discovers", std::move(discovers)}, {"rankings", std::move(rankings)}};
+}
+
+// All that the player is shown before she joins a raid.
+void marshal(Call& call) {
+    for (const json::value& value : listAt(call.player.own(), "raids")) {
+        const json::object& raid = value.get_object();
+        if (textAt(raid, "raid_id") != call.text(0)) continue;
+        int boss = numberAt(raid, "boss");
+        call.result["marshaling"] = {
+            {"raid", describe(raid, call).at("raid")},
+            {"history", json::array()},
+            {"ranking", rankingOf(raid)},
+            {"raid_reward", rewardsOf(boss, call.master)},
+            {"live", json::object{{"attack_left_num", raid.at("lives_left")},
+                                  {"boss_level", call.master.row("raid_boss", boss)->at("level")}}}};
+        return;
+    }
+    throw Refusal{kNoSuchRaid};
+}
+
 }  // namespace
 
 void addRaids(Methods& methods) {
+    methods["raid/marshaling"] = marshal;
     methods["raid/info_all"] = [](Call& call) {
         json::array list;
         if (const json::value* raids = call.player.own().if_contains("raids")) {

@@ -1,0 +1,78 @@
+#include "characters/sortie/DialogSyutugekiReady.h"
+
+#include "battle/BattleManager.h"
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "records/replies/RaidRecords.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+
+namespace game {
+
+void DialogSyutugekiReady::OnEnabledScreen() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto* given = argument<RaidQueries::RaidBossInfoParam>();
+    auto raid = pool.getRaidBossInfoForSyutugekiReady();
+    if (!given || !raid) return close();
+    param = *given;
+    listRaidReward = pool.GetListRewardInMarshaling();
+
+    ClosableDialog::OnEnabledScreen();
+    for (CustomButton* button : {button_OutView, button_Cancel})
+        button->onFirstClick(shown(), [this] { close(); });
+    button_OutView->setInteractable(false);
+    button_CheckReward->onClick(shown(), [this] {
+        ScreenManager::Instance().AddDialog(ScreenName::RaidRewardConditionConfirm,
+                                            ArgumentDialogRaidRewardConfirmList{listRaidReward});
+    });
+    button_RankingMore->onClick(
+        shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::RaidDamageRanking); });
+    button_Syutugeki->onClick(shown(), [this] { start(shown(), sortie()); });
+
+    text_RemainSyutugeki->setText(std::to_string(param.BattleCount));
+    showRanking();
+    bossInfo->buttonLiveStart = button_Syutugeki;
+    bossInfo->UpdateContent(*raid);
+}
+
+void DialogSyutugekiReady::showRanking() {
+    const auto& ranking = DataPoolManager::GetInstance().getPoolResult().marshaling->ranking;
+    for (size_t i = 0; i < row_Ranking.size(); ++i) {
+        row_Ranking[i]->object().setActive(i < ranking.size());
+        if (i >= ranking.size()) continue;
+        const data::ranking& entry = ranking[i];
+        row_Ranking[i]->Setup({static_cast<int32_t>(i) + 1, entry.like_musume, entry.damage,
+                               entry.level, entry.uid, entry.name});
+    }
+    text_NothingAttack->object().setActive(ranking.empty());
+    button_RankingMore->setInteractable(!ranking.empty());
+}
+
+Routine<> DialogSyutugekiReady::sortie() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto raid = pool.getRaidBossInfoForSyutugekiReady();
+    if (!raid || raid->BattleCount < 1) co_return;
+    if (!co_await ask("DIALOG_RAIDSYUTUGEKICONFIRM", {1, param.BattleCount})) co_return;
+    if (pool.getNowTimeTick() >= raid->TimeEnd) {
+        co_await ask("DIALOG_RAID_CLOSED");
+        co_return;
+    }
+    {
+        InputLock lock;
+        BattleManager::Instance().SetBattleTypeStack(BattleStackData::Raid);
+        co_await frames(1);
+    }
+    ScreenManager::Instance().ChangeScreen(ScreenName::Quest);
+    close();
+}
+
+Routine<> DialogSyutugekiReady::requestSupport(int32_t type) {
+    bool isSure =
+        co_await ask(type == REQUESTSUPPORT_TYPE_UNION ? "DIALOG_RAIDREQUESTSUPPORTCONFIRM_UNION"
+                                                       : "DIALOG_RAIDREQUESTSUPPORTCONFIRM_ALL",
+                     {DataPoolManager::getRaidBossNextRequestTime()});
+    if (isSure) co_await call(NetworkManager::callRaidAssist, type);
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#include "events/raid/RaidParts.h"
+
+#include "pool/DataPoolManager.h"
+#include "shell/text/TextManager.h"
+#include "social/guild/FavouriteIcon.h"
+
+namespace game {
+
+std::string GetRemainTime(int64_t timeEnd) {
+    int64_t left = timeEnd - DataPoolManager::GetInstance().getNowTimeTick();
+    return TextManager::getRaidBossRemainTime(std::max<int64_t>(left, 0));
+}
+
+void UpdateGaugeColor(Image& imageFill, float value) {
+    imageFill.color = value <= 0.3f   ? Color{1, 0, 0}
+                      : value <= 0.5f ? Color{1, 0.92f, 0.016f}
+                                      : Color{0, 1, 0};
+}
+
+void RaidCurrentRankingPartsCtrl::Setup(const RaidCurrentRankingPartsParam& param) {
+    static constexpr std::pair<const char*, Color> kCrowns[] = {
+        {"1st", {1, 233 / 255.f, 0}},
+        {"2nd", {217 / 255.f, 217 / 255.f, 217 / 255.f}},
+        {"3rd", {241 / 255.f, 129 / 255.f, 0}}};
+    bool isCrowned = param.Ranking >= 1 && param.Ranking <= std::ssize(kCrowns);
+    auto picture = [&](const char* name) {
+        return isCrowned ? text("Assets/ToAssetBandle/ConvertResources/Images/Raid/", name,
+                                param.Ranking, ".png")
+                         : "";
+    };
+    image_Face->show(isCrowned ? GetIconAssetPath(param.LikeMusume) : "");
+    image_Crown->show(picture("crown_0"));
+    image_CrownBase->show(picture("crown_base_0"));
+    text_Crown->setText(isCrowned ? kCrowns[param.Ranking - 1].first : "");
+    if (isCrowned) text_Crown->setColor(kCrowns[param.Ranking - 1].second);
+    text_Power->setText(TextManager::longToStringComma(std::abs(int64_t{param.Power})));
+    text_Level->setText(std::to_string(param.Level));
+    text_Name->setText(param.Name);
+}
+
+}  // namespace game

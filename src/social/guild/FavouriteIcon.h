@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+// The icon of another player's favourite, who is named by her agent id; the first girl's for
+// whatever is none.
+std::string GetIconAssetPath(std::string like_musume);
+
+}  // namespace game
