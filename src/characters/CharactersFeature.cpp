@@ -1,13 +1,35 @@
 #include "characters/CharactersFeature.h"
 
 #include "characters/Screens.h"
+#include "characters/sortie/DialogSyutugekiReady.h"
 #include "characters/widgets/CharacterWidgets.h"
 #include "shell/Feature.h"
+#include "shell/screens/ScreenName.h"
 
 namespace game {
+namespace {
+
+void installTeams(LayoutLoader& layouts) {
+    layouts.registerWidget<HenseiSlotCell>("HenseiSlotCell");
+    layouts.registerWidget<HenseiCharaSelectCell>("HenseiCharaSelectCell");
+    registerList<HenseiUnitViewList, HenseiUnitViewCell>(layouts, "HenseiUnitViewList");
+    registerList<HenseiCharaSelect, HenseiCharaSelectIconCell>(layouts, "HenseiCharaSelect")
+        .attribute("preview", &HenseiCharaSelect::mHenseiCharaSelectCell);
+    SCREEN(DialogHensei);
+    SCREEN(DialogHenseiVessamorKirikae);
+    SCREEN(DialogSelectBuilding);
+    SCREEN(DialogBuildingDetail);
+
+    layouts.registerWidget<RaidCurrentRankingPartsCtrl>("RaidCurrentRankingPartsCtrl");
+    layouts.registerWidget<RaidBossInfoPartsForSyutugekiReady>("RaidBossInfoPartsForSyutugekiReady");
+    ScreenTable::add<DialogSyutugekiReady>(ScreenName::RaidSyutugekiReady);
+}
+
+}  // namespace
 
 void installCharacters(const Feature& feature) {
     registerCharacterWidgets(feature.layouts);
+    installTeams(feature.layouts);
     SCREEN(DialogHenseiSortSetting);
 }
 

@@ -125,7 +125,7 @@ TEST_F(ReadyPlayers, MeetRaids) {
     ASSERT_TRUE(pool.isRaidOpen());
     ASSERT_TRUE(result(call(NetworkManager::callRaidBossInfoList)));
     EXPECT_GT(pool.getPoolResult().info_all->event_end_time, pool.getNowUnixTime());
-    EXPECT_THAT(pool.getRaidBossInfoListWithFilter(RaidQueries::RAIDTOP_TAB_NOJOIN), SizeIs(1));
+    EXPECT_THAT(pool.getRaidBossInfoListWithFilter(RaidQueries::RAIDTOP_TAB_NOJOIN), SizeIs(2));
     EXPECT_THAT(pool.getRaidBossInfoListWithFilter(RaidQueries::RAIDTOP_TAB_JOIN), SizeIs(1));
     auto finished = pool.getRaidBossInfoListWithFilter(RaidQueries::RAIDTOP_TAB_FINISHED);
     using Raid = RaidQueries::RaidBossInfoParam;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/formation/HenseiCharaSelect.h"
-#include "characters/sorting/SortBar.h"
+#include "characters/sort/SortBar.h"
 #include "shell/dialogs/ClosableDialog.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "characters/formation/HenseiCharaSelect.h"
 
-#include "characters/sorting/CharacterSort.h"
+#include "characters/sort/CharacterSort.h"
 #include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
 

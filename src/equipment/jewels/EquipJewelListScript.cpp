@@ -6,7 +6,7 @@
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterItems.h"
-#include "records/replies/CharacterRecords.h"
+#include "records/replies/ItemRecords.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
