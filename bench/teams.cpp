@@ -19,7 +19,8 @@ std::string withLargeAccount(const world::GameServer::Arguments&, std::string re
     for (int i = 0; i < 200; ++i) {
         girls += text(i ? "," : "", R"({"agent_id":"b)", i, R"(","data_id":)", 10001 + i % 20,
                       R"(,"level":)", 1 + i % 30, R"(,"equip_ids":[)");
-        for (int slot = 0; slot < 9; ++slot) girls += text(slot ? "," : "", "\"e", i * 9 + slot, '"');
+        for (int slot = 0; slot < 9; ++slot)
+            girls += text(slot ? "," : "", "\"e", i * 9 + slot, '"');
         girls += "]}";
     }
     for (int i = 0; i < 3000; ++i) {

@@ -21,7 +21,8 @@ void installTeams(LayoutLoader& layouts) {
     SCREEN(DialogBuildingDetail);
 
     layouts.registerWidget<RaidCurrentRankingPartsCtrl>("RaidCurrentRankingPartsCtrl");
-    layouts.registerWidget<RaidBossInfoPartsForSyutugekiReady>("RaidBossInfoPartsForSyutugekiReady");
+    layouts.registerWidget<RaidBossInfoPartsForSyutugekiReady>(
+        "RaidBossInfoPartsForSyutugekiReady");
     ScreenTable::add<DialogSyutugekiReady>(ScreenName::RaidSyutugekiReady);
 }
 

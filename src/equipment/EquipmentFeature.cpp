@@ -22,7 +22,14 @@ void installEquipment(const Feature& feature) {
         .attribute("offColor", &JewelFilterSettingButton::mOffTextColor)
         .attribute("onColor", &JewelFilterSettingButton::mOnTextColor)
         .choice("type", &JewelFilterSettingButton::mFilterType,
-                {{"farm", TYPE_FILTER_FARM}, {"indu", TYPE_FILTER_INDU}, {"comm", TYPE_FILTER_COMM}, {"gdp", TYPE_FILTER_GDP}, {"sat", TYPE_FILTER_SAT}, {"men", TYPE_FILTER_MEN}, {"off", TYPE_FILTER_OFF}, {"def", TYPE_FILTER_DEF}});
+                {{"farm", TYPE_FILTER_FARM},
+                 {"indu", TYPE_FILTER_INDU},
+                 {"comm", TYPE_FILTER_COMM},
+                 {"gdp", TYPE_FILTER_GDP},
+                 {"sat", TYPE_FILTER_SAT},
+                 {"men", TYPE_FILTER_MEN},
+                 {"off", TYPE_FILTER_OFF},
+                 {"def", TYPE_FILTER_DEF}});
     SCREEN(DialogEquipJewelSelect);
     SCREEN(DialogJewelFilterSetting);
 }

@@ -12,6 +12,7 @@ void makeEquipment(Tables& tables) {
     json::array kinds = tables.take("buildings"), grades = tables.take("grades");
     const char* strengths[] = {"pmin_farm", "pmin_indu", "pmin_comm"};
     const char* talents[] = {"", "pmin_gdp", "imin_off", "imin_def", "imin_sat", "imin_men"};
+    const int namedAs[] = {0, 1, 4, 5, 2, 3};  // the number by which clients name each talent
     int lot = 0;
     for (const json::value& kind : kinds) {
         int strength = number(kind, "strength"), talent = number(kind, "talent");
@@ -30,7 +31,7 @@ void makeEquipment(Tables& tables) {
                           {"rarity", rarity},
                           {"category", strength},
                           {"compare_category", strength},
-                          {"compare_sp_category", talent},
+                          {"compare_sp_category", namedAs[talent]},
                           {"landmark_for", 0},
                           {"icon_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
                           {"icon128_asset_id", iconOf(20000 + number(kind, "kind") * 100)},

@@ -56,7 +56,8 @@ void DialogHensei::UpdatePage(int page) {
     for (int i = 0; OnOffMarker * mark : mListPageMark) mark->setOnOff(i++ == page);
 
     int64_t power = 0, gdp = 0;
-    for (const auto& slot : DataPoolManager::GetInstance().getSlotVessamorData(mCurrentHenseiType)) {
+    for (const auto& slot :
+         DataPoolManager::GetInstance().getSlotVessamorData(mCurrentHenseiType)) {
         if (!slot.henseiData || !slot.henseiData->vessamorData) continue;
         power += slot.henseiData->vessamorData->status.totalPower;
         gdp += slot.henseiData->vessamorData->status.gdp;

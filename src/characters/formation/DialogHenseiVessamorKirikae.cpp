@@ -42,11 +42,10 @@ Routine<> DialogHenseiVessamorKirikae::decide() {
     std::string chosen = mCharaSelectScript->SelectedCharacterId;
     if (chosen == mFirstSelectedCharacterId) co_return close();
     int team = mParam.henseiType + 1;
-    Reply reply = co_await (
-        chosen == kNobody
-            ? call(NetworkManager::callUnsetHenseiMember, team, mFirstSelectedCharacterId)
-            : call(NetworkManager::callSetHenseiMember, team, GetPosIdBySlotId(mParam.slotId),
-                   chosen));
+    Reply reply = co_await (chosen == kNobody ? call(NetworkManager::callUnsetHenseiMember, team,
+                                                     mFirstSelectedCharacterId)
+                                              : call(NetworkManager::callSetHenseiMember, team,
+                                                     GetPosIdBySlotId(mParam.slotId), chosen));
     if (!reply) co_return;
 
     if (mParam.onCompletedChangeMember) mParam.onCompletedChangeMember();

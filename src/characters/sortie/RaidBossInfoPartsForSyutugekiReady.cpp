@@ -27,10 +27,10 @@ void RaidBossInfoPartsForSyutugekiReady::UpdateContent(const RaidQueries::RaidBo
 void RaidBossInfoPartsForSyutugekiReady::showFace() {
     const data::SD_Agent* girl = DataPoolManager::GetInstance().getSDAgentData(info.CharaId);
     image_Boss->setActive(false);
-    image_BossFace->show(girl ? AppDefine::GetResourceURL_VessamorStandByAssetID(
-                                    text("10_", girl->skin_id, "_0101"))
-                              : "",
-                         [this, girl] { image_Boss->setActive(girl != nullptr); });
+    image_BossFace->show(
+        girl ? AppDefine::GetResourceURL_VessamorStandByAssetID(text("10_", girl->skin_id, "_0101"))
+             : "",
+        [this, girl] { image_Boss->setActive(girl != nullptr); });
 }
 
 void RaidBossInfoPartsForSyutugekiReady::showTime() {

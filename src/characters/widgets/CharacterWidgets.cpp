@@ -47,6 +47,8 @@ void registerCharacterWidgets(LayoutLoader& layouts) {
         .with<Group>()
         .attribute("lit", &StarRow::mImageStarEnable)
         .attribute("unlit", &StarRow::mImageStarDisable)
+        .attribute("litColor", &StarRow::litColor)
+        .attribute("unlitColor", &StarRow::unlitColor)
         .attribute("starSize", &StarRow::starSize);
     layouts.registerWidget<SortBar>("SortBar");
     layouts.loadStyle("layouts/CharacterWidgets.xml");

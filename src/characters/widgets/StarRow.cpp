@@ -16,6 +16,7 @@ void StarRow::show(int lit, int limit) {
     }
     for (int i = 0; Image * star : mStars) {
         star->object().setActive(i < count);
+        star->color = i < lit ? litColor : unlitColor;
         star->sprite = i++ < lit ? mImageStarEnable : mImageStarDisable;
     }
 }

@@ -14,6 +14,7 @@ inline constexpr int AGENT_AWAKE_MAX = 4;  // stars that a character is shown wi
 class StarRow : public Component {
 public:
     SpritePtr mImageStarEnable, mImageStarDisable;
+    Color litColor{1, 1, 1}, unlitColor{1, 1, 1};
     float starSize = 40;
 
     // So many lit stars, then unlit ones up to the limit.

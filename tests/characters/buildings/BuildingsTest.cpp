@@ -40,7 +40,7 @@ TEST_F(Buildings, AreChangedAndTakenOff) {
     EXPECT_EQ(worn(0), old);
 
     choose(0);
-    pilot.tapAt({960 + 627, 540 - 85});  // where the tutorial points
+    pilot.tapAt({960 + 627, 540 + 85});  // where the tutorial points
     waitUntilClosed(kSelect);
     EXPECT_EQ(worn(0), best);
     EXPECT_EQ(pool.getSoukoEquipCount(), stored);

@@ -32,7 +32,15 @@ struct Formation : TeamsWorld {
         for (const std::string& id : team(type)) sum += power(id);
         EXPECT_EQ(textOf("mTextTantoTitle"), TextManager::instance().Get(title));
         EXPECT_EQ(textOf("mTextTotalUnitPowerValue"), withCommas(sum));
-        EXPECT_EQ(textOf("mListHenseiSlot0/mMarqueeText_1"),
+        auto& pager = widget<HenseiUnitViewList>("mHenseiUnitViewList");
+        Object& page = (*std::ranges::find(pager.Cells(), pager.Controller().getSelectindex(0),
+                                           &QmrListViewCellBase::DataIndex))
+                           ->object();
+        EXPECT_EQ(page.findByName("mListHenseiSlot0")
+                      ->find<MarqueeTextCell>()
+                      ->object()
+                      .get<Label>()
+                      ->text(),
                   pool.getRoomVessamorData(team(type)[0], true)->Name);
     }
     HenseiCharaSelect& pickFor(int slot) {
@@ -114,9 +122,8 @@ TEST_F(Formation, PlacesSwapsAndRemovesMembers) {
 
     pickFor(4).ChangeSelectChara("a10009");
     decide();
-    waitFor("her picture", [&] {
-        return widget<Image>("mListHenseiSlot3/mVessamorImage").sprite != nullptr;
-    });
+    waitFor("her picture",
+            [&] { return widget<Image>("mListHenseiSlot3/mVessamorImage").sprite != nullptr; });
 }
 
 TEST_F(Formation, ANewMayorsOuterSlotsAreLockedAndTheCentreStaysTaken) {

@@ -32,10 +32,8 @@ TEST_F(Sortie, ShowsEachRaidAsItStands) {
     pilot.play(1);
     waitUntilClosed(kDialog);
 
-    for (auto [boss, rows, isOn] : {std::tuple("202", 3, false),
-                                    {"201", 2, true},
-                                    {"211", 2, false},
-                                    {"203", 0, true}}) {
+    for (auto [boss, rows, isOn] :
+         {std::tuple("202", 3, false), {"201", 2, true}, {"211", 2, false}, {"203", 0, true}}) {
         SCOPED_TRACE(boss);
         look(boss);
         for (int i = 0; i < 3; ++i) EXPECT_EQ(shows(text("row_Ranking", i)), i < rows);
@@ -88,7 +86,9 @@ TEST_F(Sortie, LeadsToTheLiveAndAsksForHelp) {
     pilot.tap("button_Type4_Yes");
     waitUntilClosed(kDialog);
     waitFor("the live", [&] { return screens.GetCurrentScreenId() == ScreenName::Quest; });
-    EXPECT_EQ(battle._stackDataRP.value(), BattleStackData::Raid);
+    server->next("never", "battle/raid_start");
+    waitFor(
+        "the raid", [&] { return timesAsked("battle/raid_start") > 0; }, kLongestLive);
 }
 
 TEST(FavouriteIcon, IsTheFirstGirlsForWhatIsNoGirl) {

@@ -14,7 +14,8 @@ const std::string kGirl = "a10001";  // she wears 70102 and 70701
 struct Jewels : TeamsWorld {
     Jewels() { become("growing"); }
     void showSlots() {
-        addScreen<ScreenBase>("Case", "<Screen><Box use='layouts/JewelSlots.xml' id='s'/></Screen>");
+        addScreen<ScreenBase>("Case",
+                              "<Screen><Box use='layouts/JewelSlots.xml' id='s'/></Screen>");
         open("Case", {});
         auto& slots = widget<JewelSlotManager>("s");
         slots.onChanged = [this, &slots](const auto& before) {
@@ -29,6 +30,7 @@ struct Jewels : TeamsWorld {
         Button* button;
         Binder(pilot.find("mJewelSlotsView")->child(slot)).bind("mSlotButton", button);
         button->click();
+        pilot.play(0.5);
     }
     std::vector<int> rows() const {
         std::vector<int> ids;
@@ -51,6 +53,7 @@ TEST_F(Jewels, GoFromTheStockIntoASlotAndBack) {
     EXPECT_EQ(textOf("mTextOccupiedSlotNum") + textOf("mTextAvailableSlotNum"), "23");
     EXPECT_TRUE(shows("mMarkerObject"));
     pilot.tap("mSlotButton");
+    waitFor(kSelect);
     pilot.tap("mItemListScript/mButtonChange");
     waitUntilClosed(kSelect);
     EXPECT_EQ(worn()[0], "70103");
@@ -75,19 +78,19 @@ TEST_F(Jewels, GoFromTheStockIntoASlotAndBack) {
 
 TEST_F(Jewels, AreListedBySeriesAndNarrowedByWhatTheyRaise) {
     open(kSelect, ArgumentDialogEquipJewelSelectParam{0, "a10003", report});  // she wears 70302
-    EXPECT_THAT(rows(), ElementsAre(70301, 70103, 70201, 71201));
+    EXPECT_THAT(rows(), ElementsAre(70301, 70103, 70101, 70201, 71201));
     EXPECT_EQ(textOf("mEquipJewelCellCurrent/mTextName"), "シトリン Lv.2");
     filter({"mFilterButtonList3", "mFilterButtonList0", "mButtonDecide"});
-    EXPECT_THAT(rows(), ElementsAre(70103, 71201));
+    EXPECT_THAT(rows(), ElementsAre(70103, 70101, 71201));
     filter({"mButtonAllReset", "mButtonCancel"});
-    EXPECT_THAT(rows(), ElementsAre(70103, 71201));
+    EXPECT_THAT(rows(), ElementsAre(70103, 70101, 71201));
     filter({"mFilterButtonList0", "mButtonDecide"});
     EXPECT_TRUE(shows("nNothingItemObject"));
     pilot.tap("mButtonOK");
     waitUntilClosed(kSelect);
 
     open(kSelect, ArgumentDialogEquipJewelSelectParam{2, kGirl, report});
-    EXPECT_THAT(rows(), ElementsAre(70103, 70201, 70301, 71201));
+    EXPECT_THAT(rows(), ElementsAre(70103, 70101, 70201, 70301, 71201));
     EXPECT_TRUE(shows("mTextCurrentEquipNone"));
 }
 

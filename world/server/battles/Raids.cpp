@@ -79,8 +79,9 @@ void marshal(Call& call) {
             {"history", json::array()},
             {"ranking", rankingOf(raid)},
             {"raid_reward", rewardsOf(boss, call.master)},
-            {"live", json::object{{"attack_left_num", raid.at("lives_left")},
-                                  {"boss_level", call.master.row("raid_boss", boss)->at("level")}}}};
+            {"live",
+             json::object{{"attack_left_num", raid.at("lives_left")},
+                          {"boss_level", call.master.row("raid_boss", boss)->at("level")}}}};
         return;
     }
     throw Refusal{kNoSuchRaid};
