@@ -2,14 +2,12 @@
 // battles pass.
 #include <malloc.h>
 
-#include <numeric>
-
 #include "battle/BattleManager.h"
 #include "battle/OnField.h"
 #include "battle_view/field/BattleCreateObject.h"
 #include "battle_view/maps/ScreenBattleStageSelect.h"
-#include "engine/gfx/BatchPainter.h"
 #include "engine/io/TemporaryFolder.h"
+#include "FrameCost.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -18,26 +16,6 @@
 using namespace game;
 
 namespace {
-
-// All that the program does in the frames of a minute, up to where the driver takes over.
-double measure(const char* what, App& app) {
-    BatchPainter painter;
-    std::vector<double> costs(60 * 60);
-    for (double& cost : costs) {
-        double start = threadTime();
-        app.engine.frame(1 / 60.0);
-        painter.clear();
-        app.ui.stage.paint(painter, [&](const Camera* camera) {
-            painter.begin(camera->view(app.ui.stage.screen));
-        });
-        cost = threadTime() - start;
-    }
-    std::ranges::sort(costs);
-    double mean = std::reduce(costs.begin(), costs.end()) / static_cast<double>(costs.size());
-    std::printf("%s: %.3f ms a frame, 99 of 100 under %.3f ms, the longest %.1f ms\n", what, mean,
-                costs[costs.size() * 99 / 100], costs.back());
-    return mean;
-}
 
 void measureStageMap(world::Tour& tour) {
     constexpr int kTimes = 200;

@@ -30,6 +30,7 @@ Methods allMethods() {
     addPresents(methods);
     addMissions(methods);
     addRaids(methods);
+    addPieces(methods);
     addGuilds(methods);
     addShops(methods);
     return methods;

@@ -54,6 +54,7 @@ void addBattles(Methods& methods);
 void addPresents(Methods& methods);
 void addMissions(Methods& methods);
 void addRaids(Methods& methods);
+void addPieces(Methods& methods);
 void addGuilds(Methods& methods);
 void addShops(Methods& methods);
 Methods allMethods();

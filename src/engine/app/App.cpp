@@ -8,6 +8,7 @@
 #include "engine/gfx/Bitmap.h"
 #include "engine/layout/Widgets.h"
 #include "engine/sprites/SpriteWidgets.h"
+#include "engine/timeline/TimelineWidgets.h"
 
 namespace engine {
 namespace {
@@ -61,6 +62,7 @@ App::App(const Options& options)
     }
     registerWidgets(layouts);
     registerSprites(layouts);
+    registerTimeline(layouts);
     layouts.loadStyle("skin.xml");
     layouts.loadStyle("style.xml");
 }

@@ -87,6 +87,7 @@ void ParticleSystem::onUpdate(const Tick& tick) {
     for (Particle& particle : mParticles) particle.age += dt;
     std::erase_if(mParticles,
                   [](const Particle& particle) { return particle.age >= particle.life; });
+    if (floor) endAtFloor();
 
     const float pass = std::max(settings.duration, kShortestPass);
     while (mIsEmitting && dt > 0) {
@@ -97,6 +98,13 @@ void ParticleSystem::onUpdate(const Tick& tick) {
         mTime = endsPass ? 0 : to;
         if (endsPass) mIsEmitting = isLooping;
     }
+}
+
+void ParticleSystem::endAtFloor() {
+    Matrix toOwn;
+    if (!object().toWorld().invert(toOwn)) return;
+    const float height = toOwn.apply(floor->worldPosition()).y;
+    std::erase_if(mParticles, [&](const Particle& one) { return placeOf(one).y < height; });
 }
 
 // Each is born at its own moment, however long the frame was.

@@ -53,6 +53,7 @@ public:
     ParticleSettings settings;
     bool isLooping = false;
     bool playsAtStart = false;
+    Ref<Object> floor;  // those that have sunk below its place are gone
 
     // Goes on after a pause, and otherwise starts a pass; those in the air stay.
     void play();
@@ -87,6 +88,7 @@ private:
     void withNested(Call&& call) const;
     void emitBetween(float from, float to, float ageAtEnd);
     void add(float age);
+    void endAtFloor();
     Vec2 placeOf(const Particle& particle) const;
     size_t mostAtOnce() const;
     float chance();

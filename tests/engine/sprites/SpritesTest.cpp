@@ -75,6 +75,18 @@ TEST_F(Sprites, TheFrameRateChangesNeitherCountNorPath) {
     }
 }
 
+TEST_F(Sprites, ParticlesEndAtTheirFloorWhereverTheSystemStands) {
+    ParticleSystem& system =
+        build("<Particles pos='0 10' scale='2' life='9' direction='-90' speed='1'/>");
+    system.floor = &engine.root().add("floor");
+    system.floor->setWorldPosition({0, 4});
+    system.emit(1);
+    pass(2.9, 10);
+    EXPECT_EQ(system.count(), 1u);
+    pass(0.2, 1);
+    EXPECT_EQ(system.count(), 0u);
+}
+
 TEST_F(Sprites, NestedSystemsPlayPauseAndStopAsOne) {
     auto& effect = build("<Particles><Box><Particles loops='true' rate='10'/></Box></Particles>");
     auto& inner = *effect.object().child(0).find<ParticleSystem>();

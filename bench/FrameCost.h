@@ -1,0 +1,34 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdio>
+#include <numeric>
+
+#include "engine/app/App.h"
+#include "engine/gfx/BatchPainter.h"
+#include "ThreadTime.h"
+
+// All that the program does in the frames of that time, up to where the driver takes over.
+inline double measure(const char* what, engine::App& app, double seconds = 60) {
+    using namespace engine;
+    BatchPainter painter;
+    auto paint = [&] {
+        painter.clear();
+        app.ui.stage.paint(painter, [&](const Camera* camera) {
+            painter.begin(camera->view(app.ui.stage.screen));
+        });
+    };
+    paint();  // nothing has been drawn so far, so no letter is in the atlas
+    std::vector<double> costs(static_cast<size_t>(seconds * 60));
+    for (double& cost : costs) {
+        double start = threadTime();
+        app.engine.frame(1 / 60.0);
+        paint();
+        cost = threadTime() - start;
+    }
+    std::ranges::sort(costs);
+    double mean = std::reduce(costs.begin(), costs.end()) / static_cast<double>(costs.size());
+    std::printf("%s: %.3f ms a frame, 99 of 100 under %.3f ms, the longest %.1f ms\n", what, mean,
+                costs[costs.size() * 99 / 100], costs.back());
+    return mean;
+}
