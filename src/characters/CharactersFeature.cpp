@@ -1,5 +1,6 @@
 #include "characters/CharactersFeature.h"
 
+#include "characters/camp/CampWidgets.h"
 #include "characters/Screens.h"
 #include "characters/sortie/DialogSyutugekiReady.h"
 #include "characters/widgets/CharacterWidgets.h"
@@ -31,6 +32,9 @@ void installTeams(LayoutLoader& layouts) {
 void installCharacters(const Feature& feature) {
     registerCharacterWidgets(feature.layouts);
     installTeams(feature.layouts);
+    registerCampWidgets(feature.layouts);
+    SCREEN(ScreenJinei);
+    SCREEN(DialogVessamorKirikae);
     SCREEN(DialogHenseiSortSetting);
 }
 

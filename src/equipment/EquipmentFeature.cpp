@@ -2,6 +2,7 @@
 
 #include "equipment/Screens.h"
 #include "equipment/slots/EquipBuildingCell.h"
+#include "equipment/slots/EquipBuildingSlotButton.h"
 #include "equipment/slots/EquipSelectBuildingList.h"
 #include "shell/Feature.h"
 
@@ -9,6 +10,8 @@ namespace game {
 
 void installEquipment(const Feature& feature) {
     feature.layouts.registerWidget<EquipBuildingCell>("EquipBuildingCell");
+    feature.layouts.registerWidget<EquipBuildingSlotButton>("EquipBuildingSlotButton")
+        .attribute("slot", &EquipBuildingSlotButton::mEquipSlotId);
     feature.layouts.registerWidget<EquipStatusCell>("EquipStatusCell");
     feature.layouts.registerWidget<EquipSelectBuildingCell>("EquipSelectBuildingCell");
     registerList<EquipSelectBuildingList, EquipSelectBuildingCell>(feature.layouts,

@@ -24,6 +24,7 @@ Methods allMethods() {
     addProfile(methods);
     addHome(methods);
     addDepot(methods);
+    addCamp(methods);
     addFormation(methods);
     addWearing(methods);
     addBattles(methods);

@@ -48,6 +48,7 @@ using Methods = std::map<std::string, std::function<void(Call&)>, std::less<>>;
 void addProfile(Methods& methods);
 void addHome(Methods& methods);
 void addDepot(Methods& methods);
+void addCamp(Methods& methods);
 void addFormation(Methods& methods);
 void addWearing(Methods& methods);
 void addBattles(Methods& methods);

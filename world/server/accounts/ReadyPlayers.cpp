@@ -98,8 +98,10 @@ struct Maker {
             row("agent", id);
             if (!player.find("agents", agent)) player.give(id, 1, now);
             json::object& record = player.edit("agents", agent);
-            record["level"] = record["m_level"] = level;
-            record["exp"] = experienceFor(level);
+            int reached = number(girl, "reached", level);  // the camp has yet to confirm it
+            record["level"] = level;
+            record["m_level"] = reached;
+            record["exp"] = experienceFor(reached);
             record["awaken"] = number(girl, "awakened");
             wear(agent, girl.as_object());
         }

@@ -18,14 +18,6 @@ int experienceOf(const json::object& level) {
     return listAt(level, "sumexp").at(0).to_number<int>();
 }
 
-// From this level on, as far as the experience reaches.
-int levelReached(const Master& master, int level, int experience) {
-    for (const json::object* next; (next = master.row("explevel", level + 1)); ++level) {
-        if (experienceOf(*next) > experience) break;
-    }
-    return level;
-}
-
 // Gives all that she has then, which must still fit a client's number.
 int gain(json::object& record, int experience) {
     std::int64_t all = numberAt<std::int64_t>(record, "exp") + experience;
@@ -97,6 +89,13 @@ json::array store(Call& call, const std::map<int, int>& items) {
 }
 
 }  // namespace
+
+int levelReached(const Master& master, int level, int experience) {
+    for (const json::object* next; (next = master.row("explevel", level + 1)); ++level) {
+        if (experienceOf(*next) > experience) break;
+    }
+    return level;
+}
 
 Rewards Rewards::read(const json::object& record) {
     Rewards rewards{numberAt(record, "exp"), numberAt(record, "agent_exp"),

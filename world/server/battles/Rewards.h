@@ -27,4 +27,7 @@ struct Rewards {
 // The experience that the mayor lacks for her next rank; 0 at the last.
 int experienceToNextRank(const json::object& pc, const Master& master);
 
+// The level that so much experience reaches, from that one up.
+int levelReached(const Master& master, int level, int experience);
+
 }  // namespace world

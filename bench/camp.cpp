@@ -1,0 +1,114 @@
+// What the camp costs: memory after a look at every girl there is; then, with 200 characters and
+// 3,000 buildings, the frames of a page turn and the rebuilding of its two lists.
+#include <malloc.h>
+
+#include "characters/camp/JineiCharaSelect.h"
+#include "characters/camp/ScreenJinei.h"
+#include "engine/gfx/BatchPainter.h"
+#include "engine/io/TemporaryFolder.h"
+#include "play/Tour.h"
+#include "records/replies/CharacterRecords.h"
+#include "records/replies/ItemRecords.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "ThreadTime.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int kGirls = 30;
+
+// Adds to the pool alone: copies of what the player has, under other ids.
+void grow(DataPoolManager& pool, size_t characters, size_t buildings) {
+    data::responsebody more;
+    auto& agents = more.agents.emplace(pool.getRoomVessamorDataList());
+    auto& equips = more.equips.emplace(pool.getEquipsAll());
+    auto copyOf = [&](const std::string& id, const std::string& wearer) {
+        auto copy =
+            std::make_shared<data::equiprec>(*pool.pooledRecord<&data::responsebody::equips>(id));
+        copy->equip_id = text("e", equips.size());
+        copy->attach_to = {wearer};
+        return equips.emplace_back(copy)->equip_id;
+    };
+    while (agents.size() < characters) {
+        auto girl = std::make_shared<data::agentrec>(*agents[agents.size() % 8]);
+        girl->agent_id = text("g", agents.size());
+        girl->data_id = 10001 + static_cast<int>(agents.size()) % kGirls;
+        for (std::string& id : girl->equip_ids) {
+            if (!id.empty()) id = copyOf(id, girl->agent_id);
+        }
+        agents.push_back(girl);
+    }
+    auto spare = pool.getSoukoEquipAll();
+    while (equips.size() < buildings) copyOf(spare[equips.size() % spare.size()]->equip_id, "");
+    pool.getPoolResult().agents = agents;
+    pool.getPoolResult().equips = equips;
+    pool.poolChanged();
+}
+
+void measure(const char* what, const std::function<void()>& work) {
+    constexpr int kTimes = 50;
+    double start = threadTime();
+    for (int i = 0; i < kTimes; ++i) work();
+    std::printf("%s: %.2f ms\n", what, (threadTime() - start) / kTimes);
+}
+
+void turnPages(ScreenJinei& camp, App& app) {
+    BatchPainter painter;
+    std::vector<double> costs;
+    for (int frame = 0; frame < 40 * 60; ++frame) {
+        double start = threadTime();
+        if (frame % 40 == 0) camp.OnClickedNextButton();
+        app.engine.frame(1 / 60.0);
+        painter.clear();
+        app.ui.stage.paint(painter, [&](const Camera* camera) {
+            painter.begin(camera->view(app.ui.stage.screen));
+        });
+        costs.push_back(threadTime() - start);
+    }
+    std::ranges::sort(costs);
+    std::printf("a frame of a page turn: %.2f ms, 99 of 100 under %.2f ms, the longest %.2f ms\n",
+                costs[costs.size() / 2], costs[costs.size() * 99 / 100], costs.back());
+}
+
+void run(world::Tour& tour) {
+    DataPoolManager& pool = DataPoolManager::GetInstance();
+    ScreenManager& screens = ScreenManager::Instance();
+    tour.enterTown("growing");
+    screens.ChangeScreen(ScreenName::Jinei);
+    tour.player.waitFor("Button_Ikusei");
+    auto& camp = *screens.GetScreen<ScreenJinei>(ScreenName::Jinei);
+
+    grow(pool, 8 + kGirls, 0);
+    camp.OnChangeSortOrder();
+    for (int i = 0; i < 8 + kGirls; ++i) {
+        camp.OnClickedNextButton();
+        tour.player.play(0.7);
+        tour.game.client.app.ui.paint(nullptr);
+    }
+    std::printf("after a look at every girl: %.1f MB in use\n",
+                static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
+
+    grow(pool, 200, 3000);
+    measure("rebuilding the pages after a change", [&] {
+        pool.poolChanged();
+        camp.OnChangeSortOrder();
+    });
+    camp.UpdateCharaStatus();
+    turnPages(camp, tour.game.client.app);
+    tour.player.tap("Button_UI_Kirikae");
+    tour.player.waitFor("mCharaSelectScript");
+    auto& faces = *tour.player.find("mCharaSelectScript")->get<JineiCharaSelect>();
+    measure("rebuilding the list of faces",
+            [&] { faces.UpdateList(TYPE_ORDER_TOTALPOWER, SORT_ORDER_DESCENDING); });
+}
+
+const world::Tour::Entry kEntry("bench", run);
+
+}  // namespace
+
+int main() {
+    TemporaryFolder folder;
+    world::Tour::play("bench", world::kShapes[0], folder.path(), folder / "pictures");
+}

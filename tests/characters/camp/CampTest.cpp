@@ -1,0 +1,253 @@
+#include "base/settings/TemporarilySaved.h"
+#include "characters/camp/ScreenJinei.h"
+#include "characters/celebration/Celebrations.h"
+#include "records/replies/CharacterRecords.h"
+#include "shell/dialogs/ClosableDialog.h"
+#include "startup/HomeWorld.h"
+#include "story/release/ArgumentScreenPerformanceReleaseParam.h"
+
+using namespace game;
+using testing::ElementsAre;
+
+namespace {
+
+// In place of both shows: notes whom it is about, and ends as it is told to.
+struct Show : ClosableDialog {
+    static inline std::vector<std::string> sSeen;
+    static inline bool sAnswers = true;
+    void OnEnabledScreen() override {
+        after(shown(), 0.3, [this] {
+            EXPECT_FALSE(FadeManager::Instance().CheckMaskEnabled());
+            if (const auto* release = argument<ArgumentScreenPerformanceReleaseParam>()) {
+                sSeen.push_back(std::to_string(release->ItemID));
+                if (sAnswers) release->OnSucceeded();
+            } else if (const auto* rise = argument<ArgumentDialogVessamorLevelUpParam>()) {
+                sSeen.push_back(text(rise->vessamorId, " from ", rise->beforeLevel));
+                if (sAnswers) return rise->onChangeNextScene();
+            }
+            close();
+        });
+    }
+};
+
+struct CampScreen : HomeWorld {
+    CampScreen() {
+        Show::sSeen.clear();
+        Show::sAnswers = true;
+        addScreen<Show>(ScreenName::PerformanceRelease, "<Screen/>");
+        addScreen<Show>(ScreenName::DialogVessamorLevelUp, "<Screen/>");
+    }
+    ~CampScreen() override {
+        TemporarilySaved::VessamorSortType = TYPE_ORDER_GETTIME;
+        TemporarilySaved::SortOrder = SORT_ORDER_DESCENDING;
+    }
+    void become(const char* player) {
+        server->play(player);
+        logIn();
+    }
+    void enter(std::any mode = {}) {
+        screens.ChangeScreen(ScreenName::Jinei, std::move(mode));
+        settle();
+    }
+    void settle() {
+        auto answers = [&] {
+            return shows("Button_UI_Hensei") && isInFront(ScreenName::Jinei) &&
+                   !shows("mScreenMaskObject") && !pool.isVessamorLevelUp();
+        };
+        pilot.play(1);
+        waitFor("a camp that answers", answers);
+    }
+    void failNext(const char* method) { server->next("ok", method); }
+    void acceptFailure() { pilot.tap("DialogNetworkError/button_Type1_OK"); }
+
+    ScreenJinei& camp() { return *screens.GetScreen<ScreenJinei>(ScreenName::Jinei); }
+    VessamorBaseObjectsList& pager() { return *camp().object().find<VessamorBaseObjectsList>(); }
+    std::string label(const std::string& name) { return pilot.find(name)->find<Label>()->text(); }
+    const std::string& selected() { return pool.SelectedJineiVessamorId; }
+    int64_t power() { return pool.getVessamorTotalStatus(selected())->totalPower; }
+};
+
+TEST_F(CampScreen, OpensOnTheCentreAndNeverRestsBetweenPages) {
+    become("growing");
+    enter();
+    EXPECT_EQ(label("Text_Status_Name"), "花園 ひなた");
+    EXPECT_EQ(label("Text_EquipedJewelNum") + label("Text_JewelSlotNum"), "2/3");
+
+    pilot.tap("mButtonChangePrev");  // round the end
+    pilot.play(0.2);
+    EXPECT_TRUE(shows("mScreenMaskObject"));
+    settle();
+    EXPECT_EQ(selected(), "a10025");
+    pilot.dragFrom({1400, 560}, {-500, 0}, 0.3);  // over her town, which is a button
+    settle();
+    EXPECT_EQ(selected(), "a10001");
+    pilot.dragFrom({800, 500}, {-100, 0}, 2);  // too short, and too slow to glide
+    settle();
+    EXPECT_EQ(selected(), "a10001");
+    EXPECT_TRUE(shows("Button_Ikusei"));
+}
+
+TEST_F(CampScreen, ReleasesComeFirstThenLevelUps) {
+    become("newcomers");
+    screens.ChangeScreen(ScreenName::Jinei);
+    waitFor(ScreenName::PerformanceRelease);
+    EXPECT_FALSE(camp().AllowsInstantAdv());
+    waitFor("all shows", [] { return Show::sSeen.size() == 4; });
+    settle();
+    EXPECT_THAT(Show::sSeen, ElementsAre("11007", "11008", "a10004 from 19", "a10003 from 27"));
+    EXPECT_TRUE(camp().AllowsInstantAdv());
+    EXPECT_EQ(pool.getAgentrecData(10003)->level, 30);
+    EXPECT_TRUE(shows("mHenseiButtonDecoObject"));
+}
+
+TEST_F(CampScreen, AShowThatGoesWithoutAWordHasFailed) {
+    Show::sAnswers = false;
+    become("newcomers");
+    screens.ChangeScreen(ScreenName::Jinei);
+    waitFor("all shows", [] { return Show::sSeen.size() == 3; });
+    settle();
+    EXPECT_THAT(Show::sSeen, ElementsAre("11007", "a10004 from 19", "a10003 from 27"));
+    EXPECT_FALSE(camp().AllowsInstantAdv());
+}
+
+TEST_F(CampScreen, WithoutItsListOrItsLevelsItLeadsHome) {
+    become("newcomers");
+    addScreen<ScreenBase>(ScreenName::CityHome, "<Screen/>");
+    for (const char* method : {"agent/inventry", "agent/level_update"}) {
+        failNext(method);
+        screens.ChangeScreen(ScreenName::Jinei);
+        acceptFailure();
+        waitFor(ScreenName::CityHome);
+        EXPECT_TRUE(pool.isVessamorLevelUp());
+    }
+}
+
+TEST_F(CampScreen, AutomaticChoicesStayOnlyIfTheServerAgrees) {
+    become("growing");
+    struct Case {
+        JINEI_MODE mode;
+        const char *button, *method;
+    };
+    for (auto [mode, button, method] : {Case{MODE_SISETU, "Button_AutoEquip", "agent/attach_all"},
+                                        Case{MODE_JEWEL, "Button_AutoJewel", "jewel/attachbulk"}}) {
+        SCOPED_TRACE(method);
+        screens.ChangeScreen(ScreenName::Initialize);
+        waitFor(ScreenName::Initialize);
+        enter(mode);
+        auto stock = [&] { return std::pair(pool.getSoukoEquipCount(), pool.getSoukoJewelAll()); };
+        auto stockBefore = stock();
+        int64_t before = power();
+
+        failNext(method);
+        pilot.tap(button);
+        pilot.tap("button_Type4_Yes");
+        acceptFailure();
+        settle();
+        EXPECT_EQ(power(), before);
+        EXPECT_EQ(stock(), stockBefore);
+
+        pilot.tap(button);
+        pilot.tap("button_Type4_Yes");
+        waitFor("the rise", [&] { return shows("mListChangeVessamorStatusAnim0"); });
+        int64_t after = power();
+        EXPECT_GT(after, before);
+        EXPECT_EQ(label("mListChangeVessamorStatusAnim0"), "+" + withCommas(after - before));
+        EXPECT_EQ(label("Text_Status_TotalPower"), withCommas(after));
+        std::string girl = selected();
+        logIn();
+        EXPECT_EQ(pool.getVessamorTotalStatus(girl)->totalPower, after);
+    }
+}
+
+TEST_F(CampScreen, SheIsFoundInThePagersOwnOrder) {
+    become("growing");
+    TemporarilySaved::VessamorSortType = TYPE_ORDER_LEVEL;
+    enter();
+    pool.getAgentrecData(10006)->level = 31;  // from the last place to the first
+    pool.poolChanged();
+    camp().OnChangeSelectChara("a10006");
+    settle();
+    EXPECT_EQ(selected(), "a10006");
+}
+
+TEST_F(CampScreen, TheListOfGirlsTurnsAndSortsThePages) {
+    become("growing");
+    enter();
+    pilot.tap("Button_UI_Kirikae");
+    for (const char* button :
+         {"mButtonSortCategory", "mButtonOrders0", "mButtonDecide", "mButtonDescendingOrder"}) {
+        pilot.tap(button);
+    }
+    EXPECT_EQ(pager().GetCellData().front().mAgentId, "a10006");
+    EXPECT_EQ(pager().GetSelectedAgentId(), "a10001");
+    pilot.tap("mCharaSelectScript/mCustomButton");
+    pilot.play(0.5);
+    EXPECT_EQ(selected(), "a10006");
+    pilot.tap("DialogVessamorKirikae/mButtonClose");
+    settle();
+}
+
+TEST_F(CampScreen, HiddenInMidFadeItComesBackWhole) {
+    become("growing");
+    enter();
+    camp().OnChangeSelectChara("a10003");
+    pilot.play(0.1);
+    camp().DisposeDisposable();
+    camp().OnDisableScreen();
+    camp().OnEnabledScreen();
+    settle();
+    EXPECT_EQ(pager().object().get<CanvasGroup>()->alpha, 1);
+}
+
+TEST_F(CampScreen, ANewPlayerHasNoJewelsAndItsButtonsLieWhereTheTutorialPoints) {
+    enter();
+    auto at = [&](float x, float y) { return Vec2{960 + x, 540 + y}; };
+    auto lies = [&](const char* name, float x, float y) {
+        return Ui::get().touches.targetAt(at(x, y))->object().isWithin(*pilot.find(name));
+    };
+    EXPECT_TRUE(lies("Button_UI_Hensei", 785, 447));
+    EXPECT_TRUE(lies("Button_Home", -890, 475));
+    pilot.tap("mJewelNotReleasedObject");
+    EXPECT_FALSE(shows("Button_AutoJewel"));
+
+    pilot.tap("Button_Buildings");
+    pilot.play(0.1);
+    Object& slot = Ui::get().touches.targetAt(at(600, -34))->object();
+    EXPECT_EQ(slot.parent()->name, "mEquipButtonList2");
+    EXPECT_FALSE(shows("mEquipButtonList4"));
+}
+
+TEST_F(CampScreen, TheModeAnimationsEndWhereAPageRests) {
+    addScreen<ScreenBase>("Page", R"(<Screen><Box id="girl"/><Box id="town"/>
+        <RoomCharaToEquipAnimation chara="girl" equip="town"/>
+        <RoomEquipToCharaAnimation chara="girl" equip="town"/></Screen>)");
+    screens.AddDialog("Page");
+    waitFor("Page");
+    Object &page = *pilot.find("Page"), &town = *pilot.find("town");
+    start(bag, page.find<RoomCharaToEquipAnimation>()->Play());
+    pilot.play(0.4);
+    EXPECT_FALSE(shows("girl"));
+    EXPECT_EQ(town.layout.position, (Vec2{240, 10}));
+    start(bag, page.find<RoomEquipToCharaAnimation>()->Play());
+    pilot.play(0.4);
+    EXPECT_TRUE(shows("girl"));
+    EXPECT_FLOAT_EQ(town.scale.x, 0.7f);
+}
+
+TEST_F(CampScreen, TheServerTakesOnlyAGirlOfHersAsFavouriteAndLeavesLandmarks) {
+    become("growing");
+    EXPECT_TRUE(result(call(NetworkManager::callSetFavorite, "a10003")));
+    auto refused = [&](Routine<Reply> asking) {
+        auto run = start(bag, std::move(asking));
+        acceptFailure();
+        waitFor("the answer", [&] { return run->isDone(); });
+        return !run->result().value();
+    };
+    EXPECT_TRUE(refused(call(NetworkManager::callSetFavorite, "a10030")));
+    EXPECT_TRUE(
+        refused(call(NetworkManager::callAutoEauip, "a10001", std::vector<std::string>(9))));
+    logIn();
+    EXPECT_EQ(pool.getFavoriteVessamorDataID(), 10003);
+}
+
+}  // namespace
