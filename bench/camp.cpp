@@ -54,10 +54,14 @@ void measure(const char* what, const std::function<void()>& work) {
     std::printf("%s: %.2f ms\n", what, (threadTime() - start) / kTimes);
 }
 
+// Frames that hand a picture to the driver are told apart: here that is a software one.
 void turnPages(ScreenJinei& camp, App& app) {
     BatchPainter painter;
-    std::vector<double> costs;
+    std::vector<double> own, withPictures;
+    auto slots = camp.object().findAll<PictureSlot>();
     for (int frame = 0; frame < 40 * 60; ++frame) {
+        if (frame % 40 == 0) app.ui.paint(nullptr);  // the driver lets go of old pictures
+        bool isLoading = std::ranges::any_of(slots, &PictureSlot::isLoading);
         double start = threadTime();
         if (frame % 40 == 0) camp.OnClickedNextButton();
         app.engine.frame(1 / 60.0);
@@ -65,17 +69,29 @@ void turnPages(ScreenJinei& camp, App& app) {
         app.ui.stage.paint(painter, [&](const Camera* camera) {
             painter.begin(camera->view(app.ui.stage.screen));
         });
-        costs.push_back(threadTime() - start);
+        (isLoading ? withPictures : own).push_back(threadTime() - start);
     }
-    std::ranges::sort(costs);
-    std::printf("a frame of a page turn: %.2f ms, 99 of 100 under %.2f ms, the longest %.2f ms\n",
-                costs[costs.size() / 2], costs[costs.size() * 99 / 100], costs.back());
+    for (auto [what, costs] : {std::pair("a frame of a page turn", own),
+                               std::pair("one in which pictures arrive", withPictures)}) {
+        std::ranges::sort(costs);
+        std::printf("%s (%zu): %.2f ms, 99 of 100 under %.2f ms, the longest %.2f ms\n", what,
+                    costs.size(), costs[costs.size() / 2], costs[costs.size() * 99 / 100],
+                    costs.back());
+    }
+}
+
+void printMemory(const char* when) {
+    std::printf("%s: %.1f MB in use, the sample servers and the driver included\n", when,
+                static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
 }
 
 void run(world::Tour& tour) {
     DataPoolManager& pool = DataPoolManager::GetInstance();
     ScreenManager& screens = ScreenManager::Instance();
     tour.enterTown("growing");
+    tour.player.play(5);  // the live has been loaded by then
+    tour.game.client.app.ui.paint(nullptr);
+    printMemory("at home");
     screens.ChangeScreen(ScreenName::Jinei);
     tour.player.waitFor("Button_Ikusei");
     auto& camp = *screens.GetScreen<ScreenJinei>(ScreenName::Jinei);
@@ -87,8 +103,7 @@ void run(world::Tour& tour) {
         tour.player.play(0.7);
         tour.game.client.app.ui.paint(nullptr);
     }
-    std::printf("after a look at every girl: %.1f MB in use\n",
-                static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
+    printMemory("after a look at every girl");
 
     grow(pool, 200, 3000);
     measure("rebuilding the pages after a change", [&] {

@@ -24,6 +24,13 @@ void VessamorBaseObjectsCell::UpdateContent(const VessamorBaseObjectsCellData& i
     mVessamorImage->UpdateContent(itemData.mDataId, VessamorImageBase::WAIST_SHOT);
 }
 
+// Only who is looked at has her other faces loaded: each is as large as she is.
+void VessamorBaseObjectsCell::UpdatePosition(Vec2 pos) {
+    QmrListViewCell::UpdatePosition(pos);
+    float width = mCellData.mListscript->CellInterval.x;
+    mLiving->setEnabled(std::abs(pos.x - width / 2) < width / 8);
+}
+
 void VessamorBaseObjectsCell::arrangeFor(JINEI_MODE mode) {
     using Rest = RoomCharaToEquipAnimation;
     if (mode < MODE_CHARA || mode > MODE_JEWEL) return;

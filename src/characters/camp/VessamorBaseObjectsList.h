@@ -2,7 +2,7 @@
 
 #include "characters/camp/JineiEquipManager.h"
 #include "characters/widgets/CharacterPager.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "characters/widgets/LivingVessamor.h"
 #include "equipment/jewels/JewelSlots.h"
 
 namespace game {
@@ -22,6 +22,7 @@ class VessamorBaseObjectsCell : public QmrListViewCell<VessamorBaseObjectsCellDa
 public:
     void onStart() override;
     void UpdateContent(const VessamorBaseObjectsCellData& itemData) override;
+    void UpdatePosition(Vec2 pos) override;
     // After a change of what she wears.
     void UpdateCharaStatus(const std::optional<data_VessamorStatus>& before);
 
@@ -34,8 +35,10 @@ private:
     JineiEquipManager* EquipScript;
     JewelSlotManager* JewelScript;
     VessamorImageBase* mVessamorImage;
+    LivingVessamor* mLiving;
     TouchArea* mBody;
-    WIDGETS(CharaBase, EquipBase, JewelBase, EquipScript, JewelScript, mVessamorImage, mBody)
+    WIDGETS(CharaBase, EquipBase, JewelBase, EquipScript, JewelScript, mVessamorImage, mLiving,
+            mBody)
 };
 
 // The camp's pages, one for each girl, in the order that the player has chosen.

@@ -34,7 +34,8 @@ void LivingVessamor::onStart() {
 void LivingVessamor::onUpdate(const Tick& tick) {
     mTime += tick.dt;
     if (mTime > mNextBlink + kBlink) mNextBlink = mTime + 1.5 + 0.1 * randomBelow(40);
-    loadCompanions();
+    // While another girl is on her way, the last one's faces mustn't show.
+    loadCompanions(picture->isLoading() ? std::string_view() : picture->path());
     move();
 
     bool isPleased = mTime < mPleasedAt + kPleased && pleased->image().sprite;
@@ -44,9 +45,13 @@ void LivingVessamor::onUpdate(const Tick& tick) {
     picture->image().setEnabled(!isPleased && !isBlink);
 }
 
-void LivingVessamor::loadCompanions() {
-    // While another girl is on her way, the last one's faces mustn't show.
-    std::string_view shown = picture->isLoading() ? std::string_view() : picture->path();
+void LivingVessamor::onDisable() {
+    if (!picture || !blinking || !pleased) return;  // all of it is going away
+    loadCompanions("");
+    picture->image().setEnabled(true);
+}
+
+void LivingVessamor::loadCompanions(std::string_view shown) {
     if (shown == mPath) return;
     mPath = shown;
     mPleasedAt = -100;

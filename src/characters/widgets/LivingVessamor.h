@@ -18,9 +18,10 @@ public:
 
     void onStart() override;
     void onUpdate(const Tick& tick) override;
+    void onDisable() override;  // she keeps her first face, and the others are let go
 
 private:
-    void loadCompanions();
+    void loadCompanions(std::string_view shown);
     void move();
 
     std::string mPath;  // the picture that the companions belong to
