@@ -10,7 +10,7 @@ namespace game {
 inline constexpr int AGENT_AWAKE_MAX = 4;  // stars that a character is shown with
 
 // How often a character has been awakened: <StarRow id="gridStar" starSize="40" pos="0 0"/>.
-// It is a Row, as wide as its stars.
+// It is a Row: the stars stand in its middle unless it says `align`.
 class StarRow : public Component {
 public:
     SpritePtr mImageStarEnable, mImageStarDisable;

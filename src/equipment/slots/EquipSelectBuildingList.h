@@ -1,5 +1,6 @@
 #pragma once
 
+#include "characters/camp/Camp.h"
 #include "common/icons/CityIconCellBase.h"
 #include "equipment/slots/EquipStatusCell.h"
 #include "pool/equipment/WarehouseQueries.h"
@@ -15,6 +16,7 @@ struct EquipSelectBuildingCellData {
     data_EquipBuildingData mBuildingData;
     SELECT_BUILDING_STATUS mBuildingStatus = CAN_EQUIP;
     EquipSelectBuildingList* mListscript = nullptr;  // none: the row stands alone
+    EQUIP_SLOT_TYPE mEquipSlotType = EQUIP_SLOT_TYPE::LANDMARK;
 };
 
 // A building that may go into a slot, or the one that is there.

@@ -85,6 +85,12 @@ TEST_F(CampScreen, OpensOnTheCentreAndNeverRestsBetweenPages) {
     settle();
     EXPECT_EQ(selected(), "a10001");
     EXPECT_TRUE(shows("Button_Ikusei"));
+
+    auto faces = pager().object().findAll<LivingVessamor>();
+    auto blinks = [](const LivingVessamor* girl) {
+        return girl->blinking->image().sprite != nullptr;
+    };
+    EXPECT_EQ(std::ranges::count_if(faces, blinks), 1) << "her neighbours' faces aren't kept";
 }
 
 TEST_F(CampScreen, ReleasesComeFirstThenLevelUps) {
