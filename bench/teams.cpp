@@ -65,7 +65,7 @@ void run(world::Tour& tour) {
             painter.begin(camera->view(app.ui.stage.screen));
         });
     };
-    measure("a frame of the first turns through the teams", 120, turn);
+    measure("a frame of the first turns, in which the driver takes the pictures", 120, turn);
     measure("a frame of later turns", 360, turn);
 
     auto& girls = *open(ScreenName::DialogHenseiVessamorKirikae,

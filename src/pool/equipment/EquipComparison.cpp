@@ -107,6 +107,7 @@ std::vector<data_EquipBuildingData> EquipComparison::getAvailableEquipBuildingDa
     std::vector<data_EquipBuildingData> buildings;
     if (!all().getAgentrecData(agentId)) return buildings;
     const std::string& present = valueAt(all().getAgentEquipedIds(agentId), slotId);
+    buildings.reserve(static_cast<size_t>(all().getSoukoEquipCount()) + 1);
     for (const auto& equip : all().getEquipsAll()) {
         if (!all().isInSouko(*equip) && equip->equip_id != present) continue;
         auto building = all().getEquipBuildingData(equip->equip_id);
