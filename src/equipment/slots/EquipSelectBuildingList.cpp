@@ -1,6 +1,7 @@
 #include "equipment/slots/EquipSelectBuildingList.h"
 
-#include "pool/core/SortByKey.h"
+#include <algorithm>
+
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterItems.h"
 #include "shell/text/TextManager.h"
@@ -47,24 +48,25 @@ void EquipSelectBuildingCell::OnSelectedBuilding() {
 
 void EquipSelectBuildingList::UpdateList(int32_t slotId, const std::string& agentId) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
-    auto current = pool.getSlotEquipedBuildingData(agentId, slotId);
-    auto candidates = pool.getAvailableEquipBuildingDataList(agentId, slotId);
-    std::vector<Data> rows;
-    rows.reserve(candidates.size());
-    for (data_EquipBuildingData& building : candidates) {
-        if (current && building.buildingId == current->buildingId) continue;
-        rows.push_back({std::move(building), Data::CAN_EQUIP, this});
-    }
-    SortEquipBuildingList(rows);
     Controller().ResetCurrentScrollPosition(0);
     Controller().ScrollTo(0, 0);
+    auto current = pool.getSlotEquipedBuildingData(agentId, slotId);
+    auto candidates = pool.getAvailableEquipBuildingDataList(agentId, slotId);
+    std::vector<data_EquipBuildingData*> order;
+    for (data_EquipBuildingData& building : candidates) {
+        if (!current || building.buildingId != current->buildingId) order.push_back(&building);
+    }
+    SortEquipBuildingList(order);
+    // Rows are large, and there may be thousands: each is made once, in the room of the last ones.
+    std::vector<Data> rows = std::exchange(cellData, {});
+    rows.clear();
+    rows.reserve(order.size());
+    for (auto* building : order) rows.push_back({std::move(*building), Data::CAN_EQUIP, this});
     SetUpScroll(std::move(rows));
 }
 
-void EquipSelectBuildingList::SortEquipBuildingList(std::vector<Data>& rows) {
-    sortByKey(rows, [](const Data& row) {
-        return std::pair(-row.mBuildingStatus, -row.mBuildingData.totalPower);
-    });
+void EquipSelectBuildingList::SortEquipBuildingList(std::vector<data_EquipBuildingData*>& order) {
+    std::ranges::stable_sort(order, std::greater(), &data_EquipBuildingData::totalPower);
 }
 
 }  // namespace game

@@ -44,7 +44,7 @@ public:
     Signal<std::string> OnSelectedBuilding;
 
     void UpdateList(int32_t slotId, const std::string& agentId);
-    static void SortEquipBuildingList(std::vector<EquipSelectBuildingCellData>& rows);
+    static void SortEquipBuildingList(std::vector<data_EquipBuildingData*>& order);
 };
 
 }  // namespace game
