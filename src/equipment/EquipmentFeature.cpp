@@ -4,11 +4,14 @@
 #include "equipment/slots/EquipBuildingCell.h"
 #include "equipment/slots/EquipBuildingSlotButton.h"
 #include "equipment/slots/EquipSelectBuildingList.h"
+#include "equipment/warehouse/Warehouse.h"
 #include "shell/Feature.h"
 
 namespace game {
 
 void installEquipment(const Feature& feature) {
+    installWarehouse(feature);
+
     feature.layouts.registerWidget<EquipBuildingCell>("EquipBuildingCell");
     feature.layouts.registerWidget<EquipBuildingSlotButton>("EquipBuildingSlotButton")
         .attribute("slot", &EquipBuildingSlotButton::mEquipSlotId);

@@ -70,7 +70,7 @@ public:
         callJewelCombine{"jewel/mix", WithMask},  // jewel, level after, count used
         callJewelAttach{"jewel/attach", WithMask},  // character, slot, jewel as text
         callJewelDetach{"jewel/detach", WithMask},  // character, slot
-        callCombineParts{"equip/combine_parts", WithMask},  // every single piece, as a text
+        callCombineParts{"equip/combine_parts", WithMask},  // a piece for each combine
         callEquipOmikujiExcute{"molding/molding", WithMask},  // equipment
         callGetEquipOmikujiMolding{"molding/molding", WithMask},
         callGetEquipOmikujiList{"molding/molding_equips", WithMask, fixed<0>},

@@ -1,10 +1,10 @@
-// Every kind of building in every grade, and the pieces from which the better ones are built.
+// Every kind of building in every grade, and the pieces from which each is built.
 #include "master/Tables.h"
 
 namespace world {
 namespace {
 
-constexpr int kFirstBuiltOfPieces = 3, kPiecesOfOne = 8;
+constexpr int kFirstToLeavePieces = 3, kPiecesOfOne = 8, kGdpTalent = 1;
 
 }  // namespace
 
@@ -19,7 +19,8 @@ void makeEquipment(Tables& tables) {
         for (const json::value& grade : grades) {
             int rarity = number(grade, "rarity"), power = number(grade, "power");
             int id = 20000 + number(kind, "kind") * 100 + rarity, piece = id + 10000;
-            bool hasPieces = rarity >= kFirstBuiltOfPieces;
+            bool leavesPieces = rarity >= kFirstToLeavePieces;  // when it is melted
+            int rank = number(grade, talent == kGdpTalent ? "gdp_rank" : "rank");
             // A talent takes its share of the strength.
             int main = talent ? power * 4 / 5 : power, extra = talent ? power / 4 : 0;
             std::string name = text(grade, "name") + text(kind, "name");
@@ -35,11 +36,11 @@ void makeEquipment(Tables& tables) {
                           {"landmark_for", 0},
                           {"icon_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
                           {"icon128_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
-                          {"equip_rank", grade.at("rank")},
+                          {"equip_rank", rank},
                           {"sale_gold", power * 10},
                           {"sale_material", power / 5},
-                          {"crack_num", hasPieces ? 2 : 0},
-                          {"crack_equip_parts_id", hasPieces ? piece : 0},
+                          {"crack_num", leavesPieces ? 2 : 0},
+                          {"crack_equip_parts_id", leavesPieces ? piece : 0},
                           {"total_power", main + extra},
                           {"compare_value", main}});
             equip[strengths[strength - 1]] = main;
@@ -48,7 +49,6 @@ void makeEquipment(Tables& tables) {
             tables.add(
                 "moldinglotequips",
                 {{"ID", ++lot}, {"rarity", rarity}, {"grade", 1 + talent % 4}, {"equip_id", id}});
-            if (!hasPieces) continue;
             tables.add("item", {{"ID", piece},
                                 {"name", name + "の設計図"},
                                 {"explain", std::to_string(kPiecesOfOne) + "枚そろうと、「" + name +
@@ -58,7 +58,7 @@ void makeEquipment(Tables& tables) {
                                 {"icon_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
                                 {"piece_of", id},
                                 {"piece_num", kPiecesOfOne},
-                                {"equip_rank", grade.at("rank")},
+                                {"equip_rank", rank},
                                 {"craft_material", power / 20},
                                 {"alchemy_gold", power * 2}});
         }

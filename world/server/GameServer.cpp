@@ -124,6 +124,7 @@ struct GameServer::State {
     std::chrono::seconds shift{};
     std::optional<std::time_t> stepped;
     std::mt19937 random{std::random_device{}()};
+    std::map<std::string, int> orderedLuck;
     std::vector<std::string> asked, downloaded;
 
     HttpServer http;  // last: it answers from the start, and stops before the rest goes
@@ -217,6 +218,11 @@ void GameServer::shiftClock(std::chrono::seconds shift) {
 void GameServer::setClock(std::int64_t now) {
     std::lock_guard lock(mState->mutex);
     mState->shift += std::chrono::seconds(now - mState->now());
+}
+
+void GameServer::order(const std::string& luck, int value) {
+    std::lock_guard lock(mState->mutex);
+    mState->orderedLuck[luck] = value;
 }
 
 void GameServer::seed(uint32_t seed) {
@@ -413,7 +419,7 @@ json::object GameServer::State::resultOf(Sent& call) {
     if (method == methods.end()) {
         throw Refusal{-32601, "この機能は準備中です。もう少しお待ちください。"};
     }
-    Call made{master, *player, now(), random, result, std::move(call.arguments)};
+    Call made{master, *player, now(), random, result, std::move(call.arguments), &orderedLuck};
     player->change([&] {
         method->second(made);
         updateMarkers(*player, master, now());

@@ -54,6 +54,8 @@ public:
     std::vector<std::string> downloaded() const;  // the same of lists, bundles and tokens
 
     // --- for playing the same way every time; see play/Lockstep.h ---
+    // The next method that draws this luck gets it: order("molding", 5) is a miracle.
+    void order(const std::string& luck, int value);
     void seed(uint32_t seed);  // of the methods' random numbers
     // From the first call on, its clock and its delays go by the times told here.
     void stepTo(std::chrono::system_clock::time_point now);

@@ -19,12 +19,18 @@ int Call::number(size_t index) const {
     return number;
 }
 
+std::optional<int> Call::takeOrder(const std::string& luck) const {
+    if (!orders || !orders->contains(luck)) return std::nullopt;
+    return orders->extract(luck).mapped();
+}
+
 Methods allMethods() {
     Methods methods;
     addProfile(methods);
     addHome(methods);
     addDepot(methods);
     addCamp(methods);
+    addWorkshop(methods);
     addFormation(methods);
     addWearing(methods);
     addBattles(methods);

@@ -39,6 +39,10 @@ struct Call {
     std::vector<std::optional<std::string>> arguments;  // as they were sent
     const std::string& text(size_t index) const;
     int number(size_t index) const;
+
+    std::map<std::string, int>* orders = nullptr;
+    // The luck of that name that a test has ordered, once; see GameServer::order().
+    std::optional<int> takeOrder(const std::string& luck) const;
 };
 
 // What a logged-in player can ask for, by name.
@@ -49,6 +53,7 @@ void addProfile(Methods& methods);
 void addHome(Methods& methods);
 void addDepot(Methods& methods);
 void addCamp(Methods& methods);
+void addWorkshop(Methods& methods);
 void addFormation(Methods& methods);
 void addWearing(Methods& methods);
 void addBattles(Methods& methods);

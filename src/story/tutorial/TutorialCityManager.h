@@ -58,6 +58,14 @@ public:
     virtual void TutorialEquipSelectStart() {}
     virtual void TutorialEquipSelectBtn(const Next& nextAction) { nextAction(); }
 
+    // --- the molding lottery ---
+    virtual void TutorialClaftReady() {}
+    virtual void TutorialClaftStart() {}
+    virtual void TutorialClaftResultReady() {}
+    virtual void TutorialClaftResultStart() {}
+    virtual void TutorialCheck_ClaftExcute(Next next) { next(); }
+    virtual void TutorialCheckResult_ClaftClose(Next next) { next(); }
+
     // --- what the live asks; a test's own director may answer otherwise ---
     int32_t tutorialSequence = 0;                        // the present step
     virtual bool isBattleStart() const { return true; }  // the endless battle may run

@@ -1,0 +1,23 @@
+#include "equipment/combining/CombinedBuildingPanel.h"
+
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterItems.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+const data::SD_Item* CombinedBuildingPanel::show(
+    const ArgumentDialogEquipPartsCombineConfirmParam& param, int iconPattern) {
+    if (param.ListItemCellData.empty()) return nullptr;
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const EquipPartsCombineItemCellData& row = param.ListItemCellData.front();
+    const data::SD_Item* part = pool.getSDItemData(row.mID);
+    auto building = part ? pool.getEquipBuildingDataByItemID(part->piece_of) : std::nullopt;
+    if (!building) return nullptr;
+    facts.show(*building, iconPattern);
+    mTextEquipPartsCount->setText(
+        TextManager::getItemCountWithMaxText(row.mCount, part->piece_num));
+    return part;
+}
+
+}  // namespace game

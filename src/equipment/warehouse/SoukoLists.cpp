@@ -1,0 +1,41 @@
+#include "equipment/warehouse/SoukoLists.h"
+
+#include "pool/core/Values.h"
+#include "pool/DataPoolManager.h"
+#include "records/replies/ItemRecords.h"
+
+namespace game {
+
+namespace {
+
+std::vector<StockCellData> rowsOf(const WarehouseQueries::Items& items,
+                                  int pattern = CityIconCellBase::ICONDISPLAYPATTERN_COUNT) {
+    std::vector<StockCellData> rows;
+    for (const auto& item : items) rows.push_back({toNumber(item->item_id), item->num, pattern});
+    return rows;
+}
+
+}  // namespace
+
+void SoukoEquipListScript::DataListUpdate() {
+    std::vector<StockCellData> rows;
+    for (const auto& equip : DataPoolManager::GetInstance().getSoukoEquipAll()) {
+        rows.push_back({.itemId = equip->data_id, .count = 1, .isCounted = false});
+    }
+    show(std::move(rows));
+}
+
+void SoukoSetPartsListScript::DataListUpdate() {
+    show(rowsOf(DataPoolManager::GetInstance().getSoukoSetPartsAll(),
+                CityIconCellBase::ICONDISPLAYPATTERN_WITHMAX));
+}
+
+void SoukoJuwelListScript::DataListUpdate() {
+    show(rowsOf(DataPoolManager::GetInstance().getSoukoJewelAll()));
+}
+
+void SoukoItemListScript::DataListUpdate() {
+    show(rowsOf(DataPoolManager::GetInstance().getSoukoItemAll()));
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+
+#include "common/icons/CityIconCellBase.h"
+#include "shell/lists/QmrListView.h"
+
+namespace game {
+
+// A grid of any length, with a picture for when it is empty. Layouts give it style="stock".
+template <class TData>
+class StockGrid : public QmrListView<TData> {
+public:
+    void SetNothingBG(bool isShown) { Img_nothingBG->setActive(isShown); }
+    bool getListCountZero() const { return this->cellData.empty(); }
+
+    void AutoScrollSetting(int ison) {
+        this->Controller().SetAutoScroll(ison == 1 ? 3 : 0, kScrollTime);
+    }
+    void LoopLisSetting(int ison) { this->SetLoop(ison != 0); }
+    void OnScrollButton(float vec) {
+        this->Controller().ScrollTo(this->Controller().getSelectindex(vec), kScrollTime);
+    }
+
+protected:
+    // From its top.
+    void show(std::vector<TData> rows) {
+        SetNothingBG(rows.empty());
+        this->Controller().ResetCurrentScrollPosition(0);
+        this->SetUpScroll(std::move(rows));
+    }
+
+private:
+    static constexpr float kScrollTime = 0.3f;
+
+    Object* Img_nothingBG;
+    WIDGETS(Img_nothingBG)
+};
+
+// So many of one item, as a grid of the warehouse shows them.
+struct StockCellData {
+    enum class Mark { None, CanCombine, NotEnough };
+
+    int32_t itemId = 0, count = 0;
+    int pattern = CityIconCellBase::ICONDISPLAYPATTERN_COUNT;
+    bool isCounted = true;  // of buildings
+    Mark mark = Mark::None;
+    std::function<void()> onTap = {};  // for the patterns to choose from
+};
+
+class StockCell : public QmrListViewCell<StockCellData> {
+public:
+    void UpdateContent(const StockCellData& row) override;
+    const StockCellData& getCellData() const { return data; }
+
+private:
+    CityIconCellBase* itemIcon;
+    Object *mAttentionMarker, *mShortageObject;
+    WIDGETS(itemIcon, mAttentionMarker, mShortageObject)
+
+    StockCellData data;
+};
+
+using StockList = StockGrid<StockCellData>;
+
+}  // namespace game
