@@ -9,7 +9,8 @@
 #include "ThreadTime.h"
 
 // All that the program does in the frames of that time, up to where the driver takes over.
-inline double measure(const char* what, engine::App& app, double seconds = 60) {
+inline double measure(const char* what, engine::App& app, double seconds = 60,
+                      const std::function<void(int frame)>& inEach = {}) {
     using namespace engine;
     BatchPainter painter;
     auto paint = [&] {
@@ -22,6 +23,7 @@ inline double measure(const char* what, engine::App& app, double seconds = 60) {
     std::vector<double> costs(static_cast<size_t>(seconds * 60));
     for (double& cost : costs) {
         double start = threadTime();
+        if (inEach) inEach(static_cast<int>(&cost - costs.data()));
         app.engine.frame(1 / 60.0);
         paint();
         cost = threadTime() - start;
@@ -31,4 +33,15 @@ inline double measure(const char* what, engine::App& app, double seconds = 60) {
     std::printf("%s: %.3f ms a frame, 99 of 100 under %.3f ms, the longest %.1f ms\n", what, mean,
                 costs[costs.size() * 99 / 100], costs.back());
     return mean;
+}
+
+inline void measureCalls(const char* what, const std::function<void(int time)>& work) {
+    std::vector<double> costs;
+    for (int time = 0; time < 50; ++time) {
+        double start = threadTime();
+        work(time);
+        costs.push_back(threadTime() - start);
+    }
+    std::ranges::sort(costs);
+    std::printf("%s: %.2f ms, the longest %.2f ms\n", what, costs[costs.size() / 2], costs.back());
 }

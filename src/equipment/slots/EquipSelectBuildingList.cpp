@@ -3,19 +3,8 @@
 #include <algorithm>
 
 #include "pool/DataPoolManager.h"
-#include "records/master/MasterItems.h"
-#include "shell/text/TextManager.h"
 
 namespace game {
-namespace {
-
-std::string captioned(const char* key, const char* orElse, const std::string& value) {
-    const TextManager& texts = TextManager::instance();
-    return (texts.isGet(key) ? texts.Get(key) : orElse) + value;
-}
-
-}  // namespace
-
 void EquipSelectBuildingCell::onStart() {
     mButtonEquip->onClick(life(), [this] { OnSelectedBuilding(); });
 }
@@ -24,21 +13,7 @@ void EquipSelectBuildingCell::UpdateContent(const EquipSelectBuildingCellData& d
     const data_EquipBuildingData& building = data.mBuildingData;
     mListScript = data.mListscript;
     mBuildingId = building.buildingId;
-
-    const auto* master = DataPoolManager::GetInstance().getSDEquipData(building.dataId);
-    std::string category = master ? TextManager::instance().getEquipCategoryNameText(
-                                        master->compare_category, master->compare_sp_category)
-                                  : "";
-    mTextName->setText(building.buildingName);
-    mTextEquipAvailableLevel->setText(
-        captioned("AVAILABLE_EQUIP_LEVEL", "Rank:", std::to_string(building.level)));
-    mTextTotalPower->setText(captioned(
-        "EQUIP_TOTALPOWER", "Power:", TextManager::longToStringComma(building.totalPower)));
-    mTextEquipCondition->setText(captioned("EQUIP_CATEGORY", "Category:", category));
-    UpdateStatusList(building.listUpStatus, mEquipStatusList);
-    mItemIcon->SetCountVisible(false);
-    mItemIcon->UpdateContent(std::to_string(building.dataId), 1,
-                             CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
+    mFacts.show(building);
     mButtonEquip->object().setActive(data.mBuildingStatus == Data::CAN_EQUIP);
 }
 

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "characters/camp/Camp.h"
-#include "common/icons/CityIconCellBase.h"
-#include "equipment/slots/EquipStatusCell.h"
-#include "pool/equipment/WarehouseQueries.h"
+#include "equipment/slots/BuildingFacts.h"
 #include "shell/lists/QmrListView.h"
 #include "shell/widgets/CustomButton.h"
 
@@ -24,18 +22,16 @@ class EquipSelectBuildingCell : public QmrListViewCell<EquipSelectBuildingCellDa
 public:
     void UpdateContent(const EquipSelectBuildingCellData& data) override;
     void OnSelectedBuilding();
+    void onBuilt(Object&) override { engine::bind(object(), mFacts); }
     void onStart() override;
 
 private:
     EquipSelectBuildingList* mListScript = nullptr;
     std::string mBuildingId;
 
-    CityIconCellBase* mItemIcon;
-    Label *mTextName, *mTextEquipAvailableLevel, *mTextTotalPower, *mTextEquipCondition;
-    EquipStatusCells mEquipStatusList;
+    BuildingFacts mFacts;
     CustomButton* mButtonEquip;
-    WIDGETS(mItemIcon, mTextName, mTextEquipAvailableLevel, mTextTotalPower, mTextEquipCondition,
-            mEquipStatusList, mButtonEquip)
+    WIDGETS(mButtonEquip)
 };
 
 // The buildings that may go into a slot, the strongest first.

@@ -6,7 +6,6 @@
 #include "battle/OnField.h"
 #include "battle_view/field/BattleCreateObject.h"
 #include "battle_view/maps/ScreenBattleStageSelect.h"
-#include "engine/io/TemporaryFolder.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"
@@ -67,11 +66,6 @@ void run(world::Tour& tour) {
     std::printf("the live adds %.3f ms\n", with - measure("home without a live", app));
 }
 
-const world::Tour::Entry kEntry("bench", run);
+const world::Tour::Entry kEntry("bench_live", run);
 
 }  // namespace
-
-int main() {
-    TemporaryFolder folder;
-    world::Tour::play("bench", world::kShapes[0], folder.path(), folder / "pictures");
-}

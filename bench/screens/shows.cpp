@@ -1,5 +1,4 @@
 // What the frames of the piece show and of the release cost, over home and its live.
-#include "engine/io/TemporaryFolder.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"
@@ -23,11 +22,6 @@ void run(world::Tour& tour) {
     measure("the release", app, 10.2);
 }
 
-const world::Tour::Entry kEntry("bench", run);
+const world::Tour::Entry kEntry("bench_shows", run);
 
 }  // namespace
-
-int main() {
-    TemporaryFolder folder;
-    world::Tour::play("bench", world::kShapes[0], folder.path(), folder / "pictures");
-}

@@ -4,14 +4,12 @@
 
 #include "characters/camp/JineiCharaSelect.h"
 #include "characters/camp/ScreenJinei.h"
-#include "engine/gfx/BatchPainter.h"
-#include "engine/io/TemporaryFolder.h"
+#include "FrameCost.h"
 #include "play/Tour.h"
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/ItemRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "ThreadTime.h"
 
 using namespace game;
 
@@ -45,13 +43,6 @@ void grow(DataPoolManager& pool, size_t characters, size_t buildings) {
     pool.getPoolResult().agents = agents;
     pool.getPoolResult().equips = equips;
     pool.poolChanged();
-}
-
-void measure(const char* what, const std::function<void()>& work) {
-    constexpr int kTimes = 50;
-    double start = threadTime();
-    for (int i = 0; i < kTimes; ++i) work();
-    std::printf("%s: %.2f ms\n", what, (threadTime() - start) / kTimes);
 }
 
 // Frames that hand a picture to the driver are told apart: here that is a software one.
@@ -106,7 +97,7 @@ void run(world::Tour& tour) {
     printMemory("after a look at every girl");
 
     grow(pool, 200, 3000);
-    measure("rebuilding the pages after a change", [&] {
+    measureCalls("rebuilding the pages after a change", [&](int) {
         pool.poolChanged();
         camp.OnChangeSortOrder();
     });
@@ -115,15 +106,10 @@ void run(world::Tour& tour) {
     tour.player.tap("Button_UI_Kirikae");
     tour.player.waitFor("mCharaSelectScript");
     auto& faces = *tour.player.find("mCharaSelectScript")->get<JineiCharaSelect>();
-    measure("rebuilding the list of faces",
-            [&] { faces.UpdateList(TYPE_ORDER_TOTALPOWER, SORT_ORDER_DESCENDING); });
+    measureCalls("rebuilding the list of faces",
+                 [&](int) { faces.UpdateList(TYPE_ORDER_TOTALPOWER, SORT_ORDER_DESCENDING); });
 }
 
-const world::Tour::Entry kEntry("bench", run);
+const world::Tour::Entry kEntry("bench_camp", run);
 
 }  // namespace
-
-int main() {
-    TemporaryFolder folder;
-    world::Tour::play("bench", world::kShapes[0], folder.path(), folder / "pictures");
-}

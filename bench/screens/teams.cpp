@@ -1,0 +1,48 @@
+// With 200 characters and 3,000 buildings: a turn of the teams' pages, and the pickers' lists.
+#include "characters/buildings/DialogSelectBuilding.h"
+#include "characters/formation/DialogHenseiVessamorKirikae.h"
+#include "characters/formation/HenseiUnitViewList.h"
+#include "FrameCost.h"
+#include "LargeAccount.h"
+#include "play/Tour.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+
+using namespace game;
+
+namespace {
+
+void run(world::Tour& tour) {
+    App& app = tour.game.client.app;
+    auto open = [&](const char* dialog, std::any argument, const char* list) -> Object& {
+        ScreenManager::Instance().AddDialog(dialog, std::move(argument));
+        tour.player.waitFor(list);
+        tour.player.play(1);
+        return *tour.player.find(list);
+    };
+    tour.enterTown("growing");
+    tour.game.server.rewrite("agent/teams", withLargeAccount);
+
+    auto& pager = *open(ScreenName::DialogHensei, TYPE_HOUCHI, "mHenseiUnitViewList")
+                       .get<HenseiUnitViewList>();
+    auto turn = [&](int frame) {
+        if (frame % 40 == 0) pager.OnScrollButton(1);
+    };
+    measure("the first turns, in which the driver takes the pictures", app, 2, turn);
+    measure("later turns", app, 6, turn);
+
+    auto& girls = *open(ScreenName::DialogHenseiVessamorKirikae,
+                        ArgumentDialogHenseiVessamorKirikaeParam{}, "mCharaSelectScript")
+                       .get<HenseiCharaSelect>();
+    measureCalls("the members to choose from",
+                 [&](int i) { girls.ChangeSelectChara(text("b", i)); });
+
+    auto& buildings = *open(ScreenName::DialogSelectBuilding,
+                            ArgumentDialogSelectBuildingParam{0, "b0", {}, {}}, "mListScript")
+                           .get<EquipSelectBuildingList>();
+    measureCalls("the buildings to choose from", [&](int) { buildings.UpdateList(0, "b0"); });
+}
+
+const world::Tour::Entry kEntry("bench_teams", run);
+
+}  // namespace
