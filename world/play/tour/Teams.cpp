@@ -1,6 +1,4 @@
 // The three teams, a girl's buildings and jewels, and the way to a raid.
-#include "characters/buildings/ArgumentDialogSelectBuildingParam.h"
-#include "equipment/jewels/ArgumentDialogEquipJewelSelectParam.h"
 #include "net/Call.h"
 #include "play/Tour.h"
 #include "pool/DataPoolManager.h"
@@ -12,14 +10,9 @@ namespace {
 
 using namespace game;
 
-void open(const char* dialog, std::any argument) {
-    ScreenManager::Instance().AddDialog(dialog, std::move(argument));
-}
-
 void formTeams(Tour& tour) {
-    open(ScreenName::DialogHensei, TYPE_HOUCHI);
     tour.visit({
-        {"", "mListHenseiSlot0", "formation", 1},
+        {"Button_UI_Hensei", "mListHenseiSlot0", "formation", 1},
         {"mListHenseiSlot1/mButtonToOrganize", "mCharaSelectScript", "member", 1},
         {"mMarkerRemove", "mNotSelectedText", "nobody"},
         {"mButtonDecide", "mEmptySlotDeco", "empty_slot", 1},
@@ -28,24 +21,26 @@ void formTeams(Tour& tour) {
 }
 
 void dress(Tour& tour) {
-    open(ScreenName::DialogSelectBuilding, ArgumentDialogSelectBuildingParam{0, "a10001", {}, {}});
     tour.visit({
-        {"", "mListScript", "buildings", 1},
+        {"Button_Sisetu", "Button_AutoEquip", "", 1},
+        {"mButtonEquipSlot", "mListScript", "buildings", 1},
         {"mListScript/mItemIcon", "DialogBuildingDetail", "building", 1},
         {"DialogBuildingDetail/mButtonOk", "", ""},
         {"mListScript/mButtonEquip", "", "", 1},
-    });
-    open(ScreenName::DialogEquipJewelSelect, ArgumentDialogEquipJewelSelectParam{0, "a10001", {}});
-    tour.visit({
-        {"", "mItemListScript", "jewels", 1},
+        {"Button_Vessamor", "", "", 1},
+        {"Button_Jewel", "Button_AutoJewel", "", 1},
+        {"mSlotButton", "mItemListScript", "jewels", 1},
         {"mButtonFilterSettings", "DialogJewelFilterSetting", ""},
         {"mFilterButtonList1", "", "jewel_filter"},
         {"mButtonDecide", "", "filtered_jewels", 1},
+        {"mItemListScript/mButtonChange", "", "jewel_set", 1},
     });
 }
 
 void play(Tour& tour) {
     tour.enterTown("growing");
+    ScreenManager::Instance().ChangeScreen(ScreenName::Jinei);
+    tour.player.waitFor("Button_Ikusei");
     formTeams(tour);
     dress(tour);
 }
@@ -56,7 +51,7 @@ Routine<> openSortie() {
                     .getRaidBossInfoListWithFilter(RaidQueries::RAIDTOP_TAB_JOIN)
                     .at(0);
     co_await call(NetworkManager::callRaidMarshaling, raid.bossID);
-    open(ScreenName::RaidSyutugekiReady, raid);
+    ScreenManager::Instance().AddDialog(ScreenName::RaidSyutugekiReady, raid);
 }
 
 void playSortie(Tour& tour) {
