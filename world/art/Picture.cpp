@@ -27,6 +27,15 @@ Picture::Picture(int width, int height)
                                  std::to_string(height) + " can't be made");
 }
 
+Picture Picture::load(const std::string& path) {
+    Picture picture(0, 0);
+    picture.mSurface.reset(cairo_image_surface_create_from_png(path.c_str()),
+                           cairo_surface_destroy);
+    if (cairo_surface_status(picture.mSurface.get()) != CAIRO_STATUS_SUCCESS)
+        throw std::runtime_error(path + " can't be read");
+    return picture;
+}
+
 int Picture::width() const {
     return cairo_image_surface_get_width(mSurface.get());
 }

@@ -11,6 +11,7 @@ namespace art {
 class Picture {
 public:
     Picture(int width, int height);
+    static Picture load(const std::string& path);  // a PNG; throws when it can't be read
 
     int width() const;
     int height() const;

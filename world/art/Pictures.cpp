@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
+#include <fstream>
 #include <stdexcept>
 
 #include "art/Sketch.h"
@@ -27,6 +29,24 @@ Size sizeOf(pugi::xml_node save) {
     if (std::sscanf(save.attribute("size").value(), "%d %d", &size.width, &size.height) != 2)
         throw std::runtime_error("it is saved without a size");
     return size;
+}
+
+// Differs when the drawing does, the program that paints it, or the girls who stand in it.
+std::string recipeOf(const std::string& svg, const std::string& build) {
+    auto timeOf = [](const std::string& file) {
+        return " " + std::to_string(static_cast<long long>(
+                         std::filesystem::last_write_time(file).time_since_epoch().count()));
+    };
+    bool hasGirls = svg.find("<image") != std::string::npos;
+    return std::to_string(std::hash<std::string>()(svg)) + timeOf("/proc/self/exe") +
+           (hasGirls ? timeOf(build + "/world/girls.png") : "");
+}
+
+std::string firstLineOf(const std::string& file) {
+    std::ifstream in(file);
+    std::string line;
+    std::getline(in, line);
+    return line;
 }
 
 }  // namespace
@@ -59,9 +79,23 @@ Picture Pictures::draw(const Entry& entry, const std::string& build) const {
                     &height) != 4)
         throw std::runtime_error("its drawing has no view");
     auto svg = sketch.svg(x, y, width, height);
-    Picture small(0, 0);
+    std::vector<pugi::xml_node> saves;
     for (auto save = entry.drawing.next_sibling(); std::string_view(save.name()) == "Save";
          save = save.next_sibling()) {
+        saves.push_back(save);
+    }
+    // The small one is kept, and beside it what it was made from.
+    std::string kept = build + "/world/drawn/" + entry.name(), recipe = recipeOf(svg, build);
+    bool isThere = true;
+    for (auto save : saves) {
+        recipe += " " + fileOf(save, entry.row) + " " + save.attribute("size").value();
+        isThere = isThere && std::filesystem::exists(build + "/" + fileOf(save, entry.row));
+    }
+    if (isThere && firstLineOf(kept + ".txt") == recipe) return Picture::load(kept);
+    std::filesystem::remove(kept + ".txt");
+
+    Picture small(0, 0);
+    for (auto save : saves) {
         auto size = sizeOf(save);
         Picture picture(size.width, size.height);
         picture.draw(svg, 0, 0, size.width, size.height, build + "/world");
@@ -72,6 +106,8 @@ Picture Pictures::draw(const Entry& entry, const std::string& build) const {
         small = Picture(across, size.height * across / size.width);
         small.draw(picture, 0, 0, small.width(), small.height());
     }
+    small.save(kept);
+    std::ofstream(kept + ".txt") << recipe;
     return small;
 }
 

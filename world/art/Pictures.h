@@ -23,7 +23,7 @@ public:
     const std::vector<Entry>& all() const { return mEntries; }
 
     // Saves it below the build folder, in every size that follows it in the list. Gives a small one
-    // for the sheet.
+    // for the sheet. What hasn't changed since the last time is left as it is.
     Picture draw(const Entry& entry, const std::string& build) const;
     // All of them on one picture; the small ones in the order of the list.
     Picture sheet(const std::vector<Picture>& small) const;
