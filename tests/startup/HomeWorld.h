@@ -12,6 +12,18 @@ struct HomeWorld : SampleWorld {
         logIn();
     }
 
+    // Her login bonuses are put aside, or they would stand between her and home.
+    void logIn() {
+        SampleWorld::logIn();
+        bonuses = std::exchange(pool.getPoolResult().loginbonus_get, {});
+        pool.poolChanged();
+    }
+    void bringBonuses() {
+        pool.getPoolResult().loginbonus_get = bonuses;
+        pool.poolChanged();
+    }
+    game::data::Records<game::data::loginbonus_items> bonuses;
+
     void enterTown() {
         game::SceneManager::Instance().SetScene(game::SceneName::MAIN);
         waitFor("home", [&] { return hasArrived(); });

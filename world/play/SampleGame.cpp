@@ -2,6 +2,7 @@
 
 #include "base/settings/BuildSettings.h"
 #include "net/singleRPCrequest.h"
+#include "pool/DataPoolManager.h"
 #include "server/hosts/SocialNetworks.h"
 #include "startup/title/ScreenInitialize.h"
 
@@ -46,6 +47,19 @@ void SamplePlayer::waitFor(const std::string& name) {
 void SamplePlayer::tap(const std::string& name) {
     waitFor(name);
     Pilot::tap(name);
+}
+
+void SamplePlayer::comeHome() {
+    waitFor("ScreenCityHome/mVessamorImage");
+    const game::DataPoolManager& pool = game::DataPoolManager::GetInstance();
+    auto isBonusLeft = [&] {
+        return pool.isStartDashLoginBonusOpen() || pool.isComebackLoginBonusOpen() ||
+               pool.isBirthdayLoginBonusOpen() || pool.isNormalLoginBonusOpen();
+    };
+    if (!isBonusLeft()) return;
+    while (isBonusLeft()) tap("buttonOutView");
+    tap("DialogCommonWebview/buttonClose");
+    waitFor("the notice to go", [&] { return !find("DialogCommonWebview"); });
 }
 
 }  // namespace world

@@ -45,6 +45,8 @@ public:
     void waitFor(const std::string& what, const std::function<bool()>& condition);
     void waitFor(const std::string& name);  // until it shows
     void tap(const std::string& name);      // then, too
+    // Waits for home, and taps through the day's login bonuses and the notice that follows them.
+    void comeHome();
 };
 
 }  // namespace world

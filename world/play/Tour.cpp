@@ -79,7 +79,7 @@ void Tour::picture(const std::string& name) {
 void Tour::enterTown(const std::string& readyMade) {
     if (!readyMade.empty()) game.server.play(readyMade);
     for (const char* button : kWayIn) player.tap(button);
-    player.waitFor("ScreenCityHome/mVessamorImage");
+    player.comeHome();
 }
 
 }  // namespace world

@@ -30,6 +30,7 @@ struct Home : HomeWorld {
     };
     void addPassing(std::initializer_list<const char*> ids) {
         Passing::sSeen.clear();
+        bringBonuses();
         for (const char* id : ids) addScreen<Passing>(id, "<Screen/>");
     }
     int litMenu() {
@@ -115,7 +116,7 @@ TEST_F(Home, LetsPopUpsPassByOneAfterAnother) {
 }
 
 TEST_F(Home, LightsNoMarkerBeforeItKnowsOfNews) {
-    addPassing({"ScreenLoginBonus", "DialogCommonWebview"});
+    addPassing({"ScreenLoginBonus", "ScreenStartDashLoginBonus", "DialogCommonWebview"});
     SceneManager::Instance().SetScene(SceneName::MAIN);
     waitFor("the bonus", [&] { return !Passing::sSeen.empty(); });
     ASSERT_TRUE(shows("ScreenCityHome/Btn_Present"));
@@ -184,7 +185,7 @@ TEST_F(Home, HasNewsToRead) {
 }
 
 TEST_F(Home, LeavesNoWhiteBehindWhenThePlayerLeavesDuringABonus) {
-    addPassing({"ScreenLoginBonus"});
+    addPassing({"ScreenStartDashLoginBonus"});
     SceneManager::Instance().SetScene(SceneName::MAIN);
     waitFor("the bonus", [&] { return !Passing::sSeen.empty(); });
     SceneManager::Instance().ReturnToTitle();

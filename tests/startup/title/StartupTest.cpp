@@ -113,7 +113,8 @@ TEST_F(Startup, LeadsEveryPlayerToTheTitleAndHome) {
     EXPECT_FALSE(MakeUUID::LoadUniqueID().empty());
     EXPECT_EQ(startLabel(), text("GAMESTART_NEWGAME"));
     tap("mButtonStart");
-    waitFor("ScreenCityHome/mVessamorImage");
+    player->comeHome();
+    waitFor("ScreenCityHome/RotationBannerBase");
     EXPECT_THAT(asked(), Contains("city/create"));
     std::string playerId = game->client.pool.getPlayerID();
 

@@ -31,7 +31,11 @@ void play(Tour& tour) {
         {"DialogKidouMenu/button_OK", "mTitleButtons", ""},
         {"mButtonSignIn", "DialogGooglePlayGameSelect", "game_services"},
         {"DialogGooglePlayGameSelect/button_OK", "mTitleButtons", ""},
-        {"mButtonStart", "ScreenCityHome/mVessamorImage", "home", 3},
+        {"mButtonStart", "", ""},
+    });
+    tour.player.comeHome();
+    tour.visit({
+        {"", "ScreenCityHome/mVessamorImage", "home", 3},
         {"ScreenFooter/buttonMenuIn", "ScreenFooter/buttons6", "footer"},
         {"ScreenFooter/buttons6", "ScreenEtc", "etc", 1},
     });

@@ -1,0 +1,97 @@
+#include "meta/missions/ScreenMission.h"
+
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+
+namespace game {
+
+std::array<ScreenMission::Tab, 3> ScreenMission::tabs() const {
+    return {{{mButtonMainMission, mViewMainMission, mMarker_MainMission},
+             {mButtonDailyMission, mViewDailyMission, mMarker_DailyMission},
+             {mButtonEventMission, mViewEventMission, mMarker_EventMission}}};
+}
+
+void ScreenMission::Tab::refresh() const {
+    view->UpdateList();
+    marker->setActive(view->isMarkerON());
+}
+
+Routine<> ScreenMission::fetchMissions() {
+    mContent->setActive(false);  // it would show those of the last visit
+    Reply reply = co_await call(NetworkManager::callGetMissionList);
+    reply ? InitalizedScreenObjects() : OnBackKey();
+}
+
+void ScreenMission::InitalizedScreenObjects() {
+    constexpr int kDailyToggle = 1;
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mContent->setActive(true);
+    mToggleGroup->Initialize(kDailyToggle);
+    ChangeScreen(mViewDailyMission);
+
+    mButtonBack->onClick(shown(), [this] { OnBackKey(); });
+    mButtonDailyReward->onClick(
+        shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::DialogDailyMissionReward); });
+    for (const Tab& tab : tabs()) {
+        MissionView* view = tab.view;
+        tab.button->onClick(shown(), [this, view] { ChangeScreen(view); });
+        view->mButtonAllReceive->onClick(shown(),
+                                         [this, view] { start(life(), SendReceiveAll(view)); });
+    }
+    bool hasEvent = pool.isMissionTabEnable(MissionContentCellData::EVENT);
+    mButtonEventMission->setInteractable(hasEvent);
+    mGrayScaleEventMissionButton->Initialized();
+    mGrayScaleEventMissionButton->SetGrayScale(!hasEvent);
+
+    const data::SD_Dailyreward* campaign = pool.getCurrentDailyRewardData();
+    mImageDailyRewardGetVessamor->UpdateContentByPath(
+        pool.getDailyMissionVessamorGraPath(campaign));
+    mTextDailyRewardPeriod->setText(pool.getDailyMissionPeriodText(campaign));
+
+    receive<ScreenMissionRefreshViewEvent>(shown(), [this](const auto&) { RefreshViewAll(true); });
+    RefreshViewAll(false);
+    pool.checkAndOpenSpotTutorial_MISSION();
+}
+
+void ScreenMission::ChangeScreen(const MissionView* chosen) {
+    mButtonDailyReward->object().setActive(chosen == mViewDailyMission);
+    for (const Tab& tab : tabs()) {
+        tab.view->object().setActive(tab.view == chosen);
+        if (tab.view == chosen) tab.refresh();
+    }
+}
+
+void ScreenMission::RefreshViewAll(bool checkdailyReward) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const data::mission_progress* ofTheDay = pool.getDailyMissionProgressData();
+    if (checkdailyReward && ofTheDay && ofTheDay->state == MissionQueries::ACHIEVEMENT) {
+        start(shown(), SendDailyRewardReceiveAll());
+        return;
+    }
+    mTextDailyMissionClearTitle->setText(pool.getDailyMissionClearCountTitleText());
+    mTextDailyMissionClearCount->setText(pool.getDailyMissionClearCountText());
+    for (const Tab& tab : tabs()) tab.refresh();
+}
+
+Routine<> ScreenMission::SendReceiveAll(MissionView* view) {
+    bool isReceived = co_await view->mListScript->SendReceiveAll();
+    if (!isReceived) RefreshViewAll(false);
+}
+
+Routine<> ScreenMission::SendDailyRewardReceiveAll() {
+    Reply reply = co_await call(NetworkManager::callMissionGetDailyReward);
+    RefreshViewAll(false);
+    if (!reply) co_return;
+    ScreenManager& screens = ScreenManager::Instance();
+    co_await frames(1);
+    co_await until([&] { return screens.CheckDisable(ScreenName::TextMessageCommon); });
+    screens.AddDialog(ScreenName::DialogDailyMissionReward, true);
+}
+
+void ScreenMission::OnBackKey() {
+    ScreenManager::Instance().ChangeScreen(ScreenName::CityHome);
+}
+
+}  // namespace game

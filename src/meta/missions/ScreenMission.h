@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+
+#include "characters/widgets/VessamorImageBase.h"
+#include "meta/missions/MissionList.h"
+#include "shell/screens/ScreenBase.h"
+#include "shell/widgets/CustomToggle.h"
+#include "shell/widgets/ObjectGrayScale.h"
+
+namespace game {
+
+// The daily, main and event missions. Once enough of the day's are done, a receive brings the daily
+// reward along.
+class ScreenMission : public ScreenBase {
+public:
+    void OnEnabledScreen() override { start(shown(), fetchMissions()); }
+    void OnBackKey() override;
+
+    void RefreshViewAll(bool checkdailyReward);
+
+private:
+    struct Tab {
+        CustomButton* button;
+        MissionView* view;
+        Object* marker;
+        void refresh() const;
+    };
+    std::array<Tab, 3> tabs() const;
+
+    Routine<> fetchMissions();
+    void InitalizedScreenObjects();
+    void ChangeScreen(const MissionView* chosen);
+    Routine<> SendReceiveAll(MissionView* view);
+    Routine<> SendDailyRewardReceiveAll();
+
+    Object* mContent;
+    CustomButton *mButtonBack, *mButtonDailyReward;
+    CustomButton *mButtonMainMission, *mButtonDailyMission, *mButtonEventMission;
+    CustomToggleGroup* mToggleGroup;
+    MissionView *mViewMainMission, *mViewDailyMission, *mViewEventMission;
+    ObjectGrayScale* mGrayScaleEventMissionButton;
+    VessamorImageBase* mImageDailyRewardGetVessamor;
+    Label *mTextDailyRewardPeriod, *mTextDailyMissionClearTitle, *mTextDailyMissionClearCount;
+    Object *mMarker_MainMission, *mMarker_DailyMission, *mMarker_EventMission;
+    WIDGETS(mContent, mButtonBack, mButtonDailyReward, mButtonMainMission, mButtonDailyMission,
+            mButtonEventMission, mToggleGroup, mViewMainMission, mViewDailyMission,
+            mViewEventMission, mGrayScaleEventMissionButton, mImageDailyRewardGetVessamor,
+            mTextDailyRewardPeriod, mTextDailyMissionClearTitle, mTextDailyMissionClearCount,
+            mMarker_MainMission, mMarker_DailyMission, mMarker_EventMission)
+};
+
+}  // namespace game
