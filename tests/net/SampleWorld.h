@@ -6,6 +6,7 @@
 #include "net/singleRPCrequest.h"
 #include "net/StartData.h"
 #include "play/Lockstep.h"
+#include "play/SampleGame.h"
 #include "pool/DataPoolManager.h"
 #include "server/GameServer.h"
 #include "shell/ShellFixture.h"
@@ -29,7 +30,9 @@ struct ServerFixture {
 // The whole client beside it, with an empty first screen in place of the start-up. Workers,
 // server and clocks keep in step with its frames.
 struct SampleWorld : testing::Test, ServerFixture, ShellFixture {
-    explicit SampleWorld(int width = 1920, int height = 1080) : ShellFixture(width, height) {}
+    explicit SampleWorld(int width = 1920, int height = 1080) : ShellFixture(width, height) {
+        world::readAllSpotPages();
+    }
 
     void startServer() {
         ServerFixture::startServer();

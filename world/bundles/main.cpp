@@ -1,5 +1,5 @@
 // Packs what the game downloads: `pack_bundles LINES SRC BUILD` reads which file goes where, and
-// makes world/downloads of the build folder from its world/assets, the layouts in SRC and what else
+// makes world/downloads of the build folder from its world/assets, the scenarios, the layouts in SRC and what else
 // ships inside the program. What hasn't changed stays as it is.
 #include <algorithm>
 #include <boost/json/parse.hpp>
@@ -56,6 +56,7 @@ public:
         for (std::string folder : {"Texts/", "xml/", "Animation/"}) {
             gather(mBuild + "/resources/App/" + folder, folder);
         }
+        gather(sources / "../world/scenarios", "Adventure/Scenario/");
         for (const auto& file : fs::recursive_directory_iterator(sources)) {
             if (file.path().extension() != ".xml") continue;
             take(file.path().lexically_relative(sources).replace_extension(), file.path(), true);
@@ -80,7 +81,7 @@ private:
     void gather(const fs::path& folder, const std::string& to) {
         if (!fs::exists(folder)) return;
         for (const auto& file : fs::recursive_directory_iterator(folder)) {
-            if (!file.is_regular_file()) continue;
+            if (!file.is_regular_file() || file.path().extension() == ".md") continue;
             take(to + file.path().lexically_relative(folder).string(), file.path(), false);
         }
     }

@@ -162,7 +162,9 @@ json::object skillOf(const Girl& girl, const Skills& skills, bool isGreat) {
 }
 
 void addStories(Tables& tables, const Girl& girl) {
-    for (int awakening = 0; awakening <= kAwakenings; ++awakening) {
+    constexpr int kLastWithMemories = 10005;  // the others have their meeting alone
+    int last = girl.id <= kLastWithMemories ? kAwakenings : 0;
+    for (int awakening = 0; awakening <= last; ++awakening) {
         bool isMeeting = awakening == 0;
         tables.add(
             "scenario",
@@ -177,7 +179,7 @@ void addStories(Tables& tables, const Girl& girl) {
              {"adventure_id", "girl_" + std::to_string(girl.id) + "_" + std::to_string(awakening)},
              {"lock_type", isMeeting ? 3 : 4},
              {"lock_value", isMeeting ? girl.id : awakening},
-             {"lock_value_text", girl.row.at("name")}});
+             {"lock_value_text", isMeeting ? text(girl.row, "name") : std::to_string(awakening)}});
     }
 }
 

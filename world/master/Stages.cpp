@@ -171,6 +171,8 @@ void makeStages(Tables& tables, const Skills& skills) {
         one.as_object()["map_asset_id"] = "21_000" + std::to_string(number(one, "ID")) + "_0001";
     }
 
+    std::map<int, std::string> names;
+    for (const json::value& map : tables["map"]) names[number(map, "ID")] = text(map, "name");
     int number_ = 0;
     for (const json::value& story : tables.take("stories")) {
         tables.add("scenario", {{"ID", ++number_},
@@ -182,7 +184,7 @@ void makeStages(Tables& tables, const Skills& skills) {
                                 {"adventure_id", "main_" + std::to_string(number_)},
                                 {"lock_type", story.at("when")},
                                 {"lock_value", story.at("stage")},
-                                {"lock_value_text", ""}});
+                                {"lock_value_text", names[number(story, "stage")]}});
     }
 }
 

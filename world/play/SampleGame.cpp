@@ -1,8 +1,10 @@
 #include "play/SampleGame.h"
 
 #include "base/settings/BuildSettings.h"
+#include "base/settings/SettingSaveData.h"
 #include "net/singleRPCrequest.h"
 #include "pool/DataPoolManager.h"
+#include "records/master/MasterConstants.h"
 #include "server/hosts/SocialNetworks.h"
 #include "startup/title/ScreenInitialize.h"
 
@@ -31,6 +33,11 @@ void SampleGame::forgetEarlierGames() {
     game::singleRPCrequest::hwuuid.clear();
     game::singleRPCrequest::uid = "-";
     game::singleRPCrequest::session_id.clear();
+}
+
+void readAllSpotPages() {
+    for (int label = 1; label <= game::tutorial_spot_label_DEF::ABOUT_THIS_GAME; ++label)
+        game::SettingSaveData::SaveSpotTutorialReaded(label, 1);
 }
 
 SamplePlayer::SamplePlayer(SampleGame& game) : Pilot(game.client.app.window) {}

@@ -37,6 +37,9 @@ public:
     Lockstep* const lockstep;  // null in a visible one
 };
 
+// Has every page that explains a feature count as read on this device, so that none comes up.
+void readAllSpotPages();
+
 // Plays a sample game by itself, as a person does, and with patience.
 class SamplePlayer : public engine::Pilot {
 public:

@@ -35,7 +35,9 @@ const std::map<std::string, Tour::Walk>& Tour::all() {
 Tour::Tour(const Shape& shape, const std::string& folder, std::string pictures)
     : game({.folder = folder, .width = shape.width, .height = shape.height}),
       mShape(shape),
-      mPictures(std::move(pictures)) {}
+      mPictures(std::move(pictures)) {
+    readAllSpotPages();
+}
 
 void Tour::play(const std::string& feature, const Shape& shape, const std::string& folder,
                 const std::string& pictures) {

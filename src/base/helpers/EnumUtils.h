@@ -3,6 +3,7 @@
 #include <strings.h>
 
 #include <cstdlib>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -28,12 +29,19 @@ public:
         return place < names.size() ? names[place].first : TEnum{};
     }
 
-    // By name, in capital or small letters, or by number. Anything else is logged and gives 0.
+    // By name, in capital or small letters.
     template <class TEnum>
-    static TEnum StringToEnum(const std::string& self) {
+    static std::optional<TEnum> FindByName(const std::string& self) {
         for (const auto& [value, name] : enumNames(TEnum{})) {
             if (strcasecmp(name.c_str(), self.c_str()) == 0) return value;
         }
+        return std::nullopt;
+    }
+
+    // The same, or by number. Anything else is logged and gives 0.
+    template <class TEnum>
+    static TEnum StringToEnum(const std::string& self) {
+        if (auto named = FindByName<TEnum>(self)) return *named;
         char* end = nullptr;
         long number = std::strtol(self.c_str(), &end, 10);
         if (!self.empty() && *end == '\0') return static_cast<TEnum>(number);

@@ -5,8 +5,7 @@
 #include "records/master/MasterData.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/screens/ScreenTable.h"
-#include "story/scenario/ScreenStoryPlayer.h"
+#include "story/scenario/StoryPlayParams.h"
 
 namespace game {
 namespace {
@@ -24,7 +23,7 @@ bool AdventureBase::IsPlaying() const {
 }
 
 bool AdventureBase::HasAdventure(int32_t stageId, LockType lockType) {
-    return ScreenTable::has(ScreenName::Adventure) && scenarioOf(stageId, lockType);
+    return scenarioOf(stageId, lockType) != nullptr;
 }
 
 void AdventureBase::Play(int32_t stageId) {

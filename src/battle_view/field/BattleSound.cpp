@@ -30,10 +30,8 @@ SOUND_VOICE_NUM anyOf(SOUND_VOICE_NUM first, SOUND_VOICE_NUM last) {
 }  // namespace
 
 bool BattleSound::IsStoryPlay() {
-    ScreenManager& screens = ScreenManager::Instance();
-    auto* story = screens.GetScreen<ScreenStoryPlayer>(ScreenName::Adventure);
-    // One that has been taken away stays loaded, and never gets to its end.
-    return story && !story->IsEndAdventure() && !screens.CheckDisable(ScreenName::Adventure);
+    auto* story = ScreenManager::Instance().GetScreen<ScreenStoryPlayer>(ScreenName::Adventure);
+    return story && !story->IsEndAdventure();
 }
 
 void BattleSound::Play(int characterId, SOUND_VOICE_NUM voice) {

@@ -12,7 +12,6 @@
 #include "records/replies/PlayerRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/screens/ScreenTable.h"
 
 namespace game {
 namespace {
@@ -170,7 +169,6 @@ bool TutorialQueries::isMoment(int32_t label) const {
 }
 
 void TutorialQueries::openSpotTutorials(std::initializer_list<int32_t> labels) const {
-    if (!ScreenTable::has(ScreenName::SpotTutorial)) return;
     ScreenManager& screens = ScreenManager::Instance();
     bool isFirst = true;
     for (int32_t label : labels) {

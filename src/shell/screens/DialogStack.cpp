@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "shell/display/SortingLayerName.h"
+#include "shell/screens/ScreenDroppedEvent.h"
 #include "shell/screens/ScreenEvents.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenMask.h"
@@ -30,7 +31,10 @@ void ScreenManager::AddDialogForceStock(const std::string& id, std::any argument
 }
 
 void ScreenManager::AddScreen(const std::string& id, std::any argument) {
-    if (GetScreenStatus(id) == ENABLE || mOpening.contains(id)) return;
+    if (GetScreenStatus(id) == ENABLE || mOpening.contains(id)) {
+        publish(ScreenDroppedEvent{id, std::move(argument)});
+        return;
+    }
     start(mScene, addToStack(id, std::move(argument), Place::Screen));
 }
 
@@ -50,7 +54,7 @@ Routine<> ScreenManager::addToStack(std::string id, std::any argument, Place pla
         Opening opening{mOpening, id};
         record = co_await ready(id, argument);
     }
-    if (!record) co_return;
+    if (!record) co_return publish(ScreenDroppedEvent{id, std::move(argument)});
     if (record->status != DISABLE) {  // it has become the main screen meanwhile
         if (place == Place::Dialog) AddDialogForceStock(id, std::move(argument));
         co_return;

@@ -142,6 +142,7 @@ void MySoundManagerScript::silenceBGM() {
 }
 
 Routine<> MySoundManagerScript::playBGM(int number, float delay, bool isloop) {
+    mAskedBGM = number;
     if (number == currentbgm) co_return;
     if (AttachBGMSource.isPlaying()) {
         silenceBGM();

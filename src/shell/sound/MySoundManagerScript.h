@@ -36,6 +36,8 @@ public:
     }
     void PlayBGM(int number, float startDelay = BGM_FADE_SPEED_RATE_HIGH, bool isloop = true);
     void StopBGM();
+    // What plays, or has been asked for and is about to.
+    int wantedBGM() const { return mMusic.isEmpty() ? currentbgm : mAskedBGM; }
     // Plays music once and then goes back to what played before.
     void PlayJINGLE(int number, float startDelay, float resumeDelay);
 
@@ -71,6 +73,7 @@ private:
     std::shared_ptr<std::vector<SoundClipPtr>>
         _seDic;  // the clip of each effect; none before it is loaded
     int JinglePlayBeforeBGM = -1;
+    int mAskedBGM = -1;
     int _nextBGMNum = 0;  // the music that started last
 
     Bag disposable;  // voices, and the effects being loaded

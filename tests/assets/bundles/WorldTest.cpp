@@ -66,7 +66,7 @@ TEST_F(World, IsntNeededForWhatMustShipInside) {
             EXPECT_TRUE(load<SoundClipPtr>(path)) << path;
         } else if (!path.ends_with(".prefab")) {
             EXPECT_TRUE(load<TextAsset>(path)) << path;
-        } else if (!path.ends_with("ScreenADVViewerMain.prefab")) {
+        } else {
             EXPECT_TRUE(load<TemplatePtr>(path)) << path;
         }
     }

@@ -4,7 +4,8 @@
 #include "engine/platform/Platform.h"
 #include "records/master/MasterData.h"
 #include "shell/sound/MySoundManagerScript.h"
-#include "story/scenario/ScreenStoryPlayer.h"
+#include "story/scenario/StoryPlayParams.h"
+#include "story/scenario/WriteScenario.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -107,22 +108,18 @@ TEST_F(Bosses, OneReservedDuringAFetchIsKeptShownAndFoughtOnce) {
 
 // --- their stories ---
 
-struct Story : ScreenStoryPlayer {
-    bool IsEndAdventure() const override { return isOver; }
-    StoryPlayParams params() const { return *argument<StoryPlayParams>(); }
-    bool isOver = false;
-};
-
-struct BrokenStory : Story {
+struct BrokenStory : ScreenBase {
     void OnEnabledScreen() override { throw std::runtime_error("no script"); }
 };
 
 struct BossStory : Bosses {
     // The first stage gets the stories of later ones.
     BossStory() {
-        addScreen<Story>(ScreenName::Adventure, "<Screen/>");
+        writeScenario(folder, "short", "CityBgm | STORY_TENSION\n「{player_name}の出番です」");
         for (auto& row : const_cast<data::SD_root&>(pool.getSDPoolAll()).scenario) {
-            if (row.lock_value == 60103 || row.lock_value == 60105) row.lock_value = kFirstStage;
+            if (row.lock_value != 60103 && row.lock_value != 60105) continue;
+            row.lock_value = kFirstStage;
+            row.adventure_id = "short";
         }
         beginAtBoss();
         watch();
@@ -133,32 +130,29 @@ struct BossStory : Bosses {
         waitFor(
             "the story", [&] { return isInFront(ScreenName::Adventure); }, 20);
     }
-    Story& story() { return *screens.GetScreen<Story>(ScreenName::Adventure); }
     bool isCovered() { return screens.GetScreen<ScreenQuest>(ScreenName::Quest)->isCovered(); }
 };
 
 TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
     awaitStory();
     pilot.play(5);
-    EXPECT_EQ(story().params().scenarioid,
-              pool.getScenarioData_Battle(kFirstStage, StoryQueries::BEFORE_BOSS)->adventure_id);
+    EXPECT_EQ(pilot.find("page/text")->get<Label>()->text(), pool.getPlayerName() + "の出番です");
     EXPECT_EQ(battle.BattleState, State::Prepare);
     EXPECT_TRUE(isCovered());
     EXPECT_TRUE(BattleSound::IsStoryPlay());
-    EXPECT_EQ(music(), 10);
-    story().isOver = true;
-    story().params().OnEndScenario();
+    EXPECT_EQ(music(), 15);
+    pilot.tap("tapArea");
     awaitLive();
     EXPECT_FALSE(isCovered());
-    screens.RemoveScreen(ScreenName::Adventure);
+    waitFor("her music", [] { return music() == 10; });
 
     hurry();
     waitForState(State::Finish);
     EXPECT_FALSE(AdventureBattleBefore().HasAdvData(kFirstStage));
-    AdventureBattleAfter().Play(kFirstStage);
-    waitFor(ScreenName::Adventure);
-    EXPECT_EQ(story().params().bgmNumber, 2);
-    story().params().OnEndScenario();  // its hook is long gone
+    waitFor("the story after the win", [&] { return shows("page/iconbr"); }, 60);
+    pilot.tap("ScreenStoryPlayer/skip");
+    waitFor("the stage's music", [] { return music() == 2; });
+    EXPECT_THAT(complaints, IsEmpty());
 }
 
 TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
@@ -167,19 +161,16 @@ TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
     for (const char* method : {"battle/start", "battle/end", "battle/stage_list"})
         answer(method, [](auto& result) { result["battle"].as_object().erase("stage_list"); });
 
-    // It is taken away, and ends later.
+    // It is taken away.
     awaitStory();
-    StoryPlayParams params = story().params();
     screens.RemoveScreen(ScreenName::Adventure);
     awaitLive();
     EXPECT_FALSE(isCovered());
     EXPECT_FALSE(BattleSound::IsStoryPlay());
-    params.OnEndScenario();
-    EXPECT_TRUE(battle.IsBattleStart());
 
     // The boss waits for another story, and hers gives way to one that comes late.
     reserveBoss();
-    screens.AddScreen(ScreenName::Adventure, StoryPlayParams{});
+    screens.AddScreen(ScreenName::Adventure, StoryPlayParams{"short"});
     nextLive();
     EXPECT_EQ(battle.GetCurrentType(), Normal);
     EXPECT_EQ(menu().bossChallenge(), Challenge::Reserved);
@@ -188,7 +179,7 @@ TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
     hurry();
     waitFor(
         "the cover", [&] { return isCovered(); }, 20);
-    screens.AddScreen(ScreenName::Adventure, StoryPlayParams{});
+    screens.AddScreen(ScreenName::Adventure, StoryPlayParams{"short"});
     awaitLive();
     EXPECT_EQ(battle.GetCurrentType(), Boss);
     EXPECT_FALSE(isCovered());

@@ -1,0 +1,129 @@
+#include "story/scenario/ScreenStorySelect.h"
+
+#include "base/addresses/AppDefine.h"
+#include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterData.h"
+#include "shell/display/FadeManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
+#include "story/scenario/StoryPlayParams.h"
+
+namespace game {
+
+void ScreenStorySelect::OnEnabledScreen() {
+    filtertype = StoryQueries::TYPE_READED;
+    MySoundManagerScript::Instance().PlayBGM(SOUND_BGM_NUM::HOME);
+    btn_Back->onClick(shown(), [this] { OnBackKey(); });
+    btn_MainScenario->onClick(shown(), [this] { SetMode1(SCENARIOMODE1_MAINSCENARIO); });
+    btn_VessamorMemory->onClick(shown(), [this] { SetMode1(SCENARIOMODE1_VESSAMORMEMORY); });
+    btn_ScenarioSelectTitleBackChara->onClick(shown(), [this] { OnCharaTap(); });
+    receive<ChapterSelectEvent>(
+        shown(), [this](const auto& event) { ChapterSelectEventReceive(event.chapterid); });
+    receive<PlayAdventureEvent>(
+        shown(), [this](const auto& event) { PlayAdventureEventReceive(event.scenarioid); });
+
+    const auto* first = argument<ScreenStorySelectInitParam>();
+    bool isForOneGirl =
+        first && first->initViewMode == ScreenStorySelectInitParam::INITVIEWMODE_VESSAMORSELECTED;
+    SetMode1(isForOneGirl ? SCENARIOMODE1_VESSAMORMEMORY : SCENARIOMODE1_MAINSCENARIO);
+    if (isForOneGirl) ChapterSelectEventReceive(first->initViewParam);
+}
+
+void ScreenStorySelect::SetFilter(STORYSELECT_FILTER_TYPE filter) {
+    filtertype = filter;
+    UpdateList();
+}
+
+void ScreenStorySelect::SetMode1(int mode) {
+    ScenarioMode1 = mode;
+    mode1ToggleGroup->SetToggleOn(mode);
+    chapterChoiceMode = true;
+    UpdateList();
+}
+
+void ScreenStorySelect::ChapterSelectEventReceive(int32_t chapter) {
+    selectedchapterOrCharaID = chapter;
+    chapterChoiceMode = false;
+    UpdateList();
+}
+
+void ScreenStorySelect::UpdateList() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    imageMarker_MainScenario->setActive(pool.IsScenarioChapterListUnRead());
+    imageMarker_VessamorMemory->setActive(pool.IsScenarioVessamorCharaListUnRead());
+    bool isMemory = ScenarioMode1 == SCENARIOMODE1_VESSAMORMEMORY;
+    if (!isMemory && ScenarioMode1 != SCENARIOMODE1_MAINSCENARIO) return;
+
+    bool showsGirls = isMemory && chapterChoiceMode;
+    image_ScenarioSelect->setActive(!showsGirls);
+    image_VessamorSelect->setActive(showsGirls);
+    if (showsGirls) return listScriptVessamorMemoryChara->DataListSet();
+
+    UpdateScenarioSelectTitle();
+    if (isMemory) {
+        listScriptMainScenario->DataListSetForVessamorMemory(filtertype, selectedchapterOrCharaID);
+    } else if (chapterChoiceMode) {
+        listScriptMainScenario->DataListSetForMainChapter();
+    } else {
+        listScriptMainScenario->DataListSetForMainScenario(filtertype, selectedchapterOrCharaID);
+    }
+}
+
+void ScreenStorySelect::UpdateScenarioSelectTitle() {
+    constexpr const char* kUsualBackground = "20_0001_1";
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    std::string background, portrait;
+    if (ScenarioMode1 == SCENARIOMODE1_VESSAMORMEMORY) {
+        if (const data::SD_Agent* girl = pool.getSDAgentData(selectedchapterOrCharaID)) {
+            background = girl->scenario_bg_gra_asset_id;
+            portrait = girl->scenario_gra_asset_id;
+            text_ScenarioSelectTitle->setText(girl->name);
+        }
+    } else if (chapterChoiceMode) {
+        text_ScenarioSelectTitle->setText(
+            TextManager::Instance().Get("STORYSELECT_MODE1_MAINSCENARIO"));
+    } else if (const auto* chapter = pool.getScenarioChapterStaticData(selectedchapterOrCharaID)) {
+        background = chapter->bgimage;
+        text_ScenarioSelectTitle->setText(chapter->title);
+    }
+    image_ScenarioSelectTitleBack->show(AppDefine::GetResourceURL_StorySelectTitleBackGraphic(
+        background.empty() ? kUsualBackground : background));
+    btn_ScenarioSelectTitleBackChara->object().setActive(!portrait.empty());
+    if (portrait.empty()) return;
+    image_ScenarioSelectTitleBackChara->UpdateContentByPath(
+        AppDefine::GetResourceURL_StorySelectTitleBackCharaGraphic(portrait));
+}
+
+void ScreenStorySelect::OnCharaTap() {
+    const auto& girl = DataPoolManager::GetInstance().getAgentrecData(selectedchapterOrCharaID);
+    if (!girl) return;
+    ScreenManager::Instance().AddDialog(
+        ScreenName::DialogVessamorDetail,
+        ArgumentDialogVessamorDetailParam{selectedchapterOrCharaID, girl});
+}
+
+void ScreenStorySelect::PlayAdventureEventReceive(int32_t scenario_id) {
+    if (!DataPoolManager::GetInstance().getSDScenarioData(scenario_id)) return;
+    selectOpenScenarioDataID = scenario_id;
+    OnAdventureOpenComplete();
+}
+
+void ScreenStorySelect::OnAdventureOpenComplete() {
+    FadeManager::Instance().ScreenBaseMaskEnable(false);
+    const auto* row = DataPoolManager::GetInstance().getSDScenarioData(selectOpenScenarioDataID);
+    auto onEnd = [self = Ref<ScreenStorySelect>(this)] {
+        if (self) self->OnEndScenario();
+    };
+    ScreenManager::Instance().AddScreen(ScreenName::Adventure,
+                                        StoryPlayParams{row->adventure_id, onEnd});
+}
+
+void ScreenStorySelect::OnBackKey() {
+    chapterChoiceMode ? ScreenManager::Instance().ChangeScreen(ScreenName::Etc)
+                      : SetMode1(ScenarioMode1);
+}
+
+}  // namespace game
