@@ -49,5 +49,6 @@ struct LiveWorld : HomeWorld {
     }
 
     std::shared_ptr<const void> noRankUps = pool.holdLevelUps();  // they would lie over everything
+    std::shared_ptr<engine::Tie> skipsMainStory = engine::start(bag, world::skipMainStory());
     game::BattleManager& battle = game::BattleManager::Instance();
 };

@@ -6,7 +6,10 @@
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "server/hosts/SocialNetworks.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
 #include "startup/title/ScreenInitialize.h"
+#include "story/scenario/ScreenStoryPlayer.h"
 
 namespace world {
 
@@ -38,6 +41,15 @@ void SampleGame::forgetEarlierGames() {
 void readAllSpotPages() {
     for (int label = 1; label <= game::tutorial_spot_label_DEF::ABOUT_THIS_GAME; ++label)
         game::SettingSaveData::SaveSpotTutorialReaded(label, 1);
+}
+
+engine::Routine<> skipMainStory() {
+    using namespace game;
+    for (;; co_await frames(1)) {
+        auto* story = ScreenManager::Instance().GetScreen<ScreenStoryPlayer>(ScreenName::Adventure);
+        auto* asked = story ? std::any_cast<StoryPlayParams>(&story->Argument) : nullptr;
+        if (asked && asked->scenarioid.starts_with("main_")) story->Skip();
+    }
 }
 
 SamplePlayer::SamplePlayer(SampleGame& game) : Pilot(game.client.app.window) {}

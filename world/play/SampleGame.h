@@ -39,6 +39,8 @@ public:
 
 // Has every page that explains a feature count as read on this device, so that none comes up.
 void readAllSpotPages();
+// For as long as it runs, the scenes of the main story are skipped, which would hold a boss back.
+engine::Routine<> skipMainStory();
 
 // Plays a sample game by itself, as a person does, and with patience.
 class SamplePlayer : public engine::Pilot {

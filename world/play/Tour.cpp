@@ -37,6 +37,7 @@ Tour::Tour(const Shape& shape, const std::string& folder, std::string pictures)
       mShape(shape),
       mPictures(std::move(pictures)) {
     readAllSpotPages();
+    engine::start(skipsMainStory, skipMainStory());
 }
 
 void Tour::play(const std::string& feature, const Shape& shape, const std::string& folder,

@@ -53,6 +53,7 @@ public:
 
     SampleGame game;
     SamplePlayer player{game};
+    engine::Bag skipsMainStory;  // a tour that reads it clears this
 
 private:
     Tour(const Shape& shape, const std::string& folder, std::string pictures);

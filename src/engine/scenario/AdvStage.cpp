@@ -71,7 +71,7 @@ void AdvActor::setMark(SpritePtr sign) {
 
 void AdvActor::setDimmed(bool isDimmed) {
     if (std::exchange(mIsDimmed, isDimmed) == isDimmed) return;
-    constexpr Color kShade{0.62f, 0.6f, 0.68f, 1};
+    constexpr Color kShade{0.7f, 0.68f, 0.74f, 1};
     constexpr double kTime = 0.18;
     float size = isDimmed ? 0.97f : 1;
     mLight.clear();

@@ -78,7 +78,7 @@ void ScreenStoryPlayer::Auto() {
 
 void ScreenStoryPlayer::OnBackKey() {
     if (engine->selection->isShowing()) {
-        ShowToast(TextManager::Instance().Get("STORY_NOT_NOW"));
+        ShowToast(TextManager::instance().Get("STORY_NOT_NOW"));
     } else {
         engine->page->inputSendMessage();
     }

@@ -84,7 +84,7 @@ void ScreenStorySelect::UpdateScenarioSelectTitle() {
         }
     } else if (chapterChoiceMode) {
         text_ScenarioSelectTitle->setText(
-            TextManager::Instance().Get("STORYSELECT_MODE1_MAINSCENARIO"));
+            TextManager::instance().Get("STORYSELECT_MODE1_MAINSCENARIO"));
     } else if (const auto* chapter = pool.getScenarioChapterStaticData(selectedchapterOrCharaID)) {
         background = chapter->bgimage;
         text_ScenarioSelectTitle->setText(chapter->title);

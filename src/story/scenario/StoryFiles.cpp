@@ -1,5 +1,6 @@
 #include "story/scenario/StoryFiles.h"
 
+#include "assets/framework/Orvanta.h"
 #include "assets/loading/AssetManager.h"
 #include "base/addresses/AppDefine.h"
 #include "engine/core/Log.h"
@@ -9,6 +10,10 @@ namespace {
 
 template <class T>
 Routine<> fill(T& asset, std::string path) {
+    // The viewer begins without the lists of bundles, and only one request can fetch them.
+    co_await until([] {
+        return Orvanta::Debug_AssetBundle_FeatureState() != AssetBundlesFeatureState::ListDownoading;
+    });
     auto request = AssetManager::Asset_LoadAssetAsync<T>(path);
     co_await until([&] { return request->isDone; });
     asset = request->asset;

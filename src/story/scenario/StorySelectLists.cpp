@@ -52,7 +52,7 @@ void StorySelectListScript::DataListSetForMainScenario(int filter, int32_t chapt
         cells.push_back({.scenario_id = scene.scenario_id,
                          .filter = filter,
                          .TitleName = row.title,
-                         .LockMessage = TextManager::Instance().getStoryLockMessageByLockStatus(
+                         .LockMessage = TextManager::instance().getStoryLockMessageByLockStatus(
                              row.lock_type, row.lock_value_text),
                          .readedFlag = scene.readedFlag,
                          .openedFlag = scene.openedFlag});

@@ -149,6 +149,8 @@ TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
     hurry();
     waitForState(State::Finish);
     EXPECT_FALSE(AdventureBattleBefore().HasAdvData(kFirstStage));
+    waitFor("her result", [&] { return isInFront(ScreenName::DialogResultBossChallenge); }, 60);
+    pilot.tap("DialogResultBossChallenge/okButton");
     waitFor("the story after the win", [&] { return shows("page/iconbr"); }, 60);
     pilot.tap("ScreenStoryPlayer/skip");
     waitFor("the stage's music", [] { return music() == 2; });

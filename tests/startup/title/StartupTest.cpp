@@ -38,6 +38,7 @@ struct Startup : testing::Test {
                                        .width = 640,
                                        .height = 360,
                                        .steps = {.date = date}});
+        world::readAllSpotPages();
         port = static_cast<uint16_t>(std::stoi(parseUrl(game->server.address())->port));
         player = std::make_unique<world::SamplePlayer>(*game);
         game->client.services.desktop.start = [this](const std::vector<std::string>& command) {

@@ -11,6 +11,10 @@ using testing::IsEmpty;
 
 namespace {
 
+Routine<> readTextsOnly(AssetFile& file) {
+    if (file.info.type == AssetFileType::Text) co_await readStoryFile(file);
+}
+
 struct Scenarios : StoryWorld {
     static std::string textOfFile(const std::string& label) {
         auto text = files::read(SOURCE_DIR "/world/scenarios/" + label + ".txt");
@@ -85,7 +89,11 @@ TEST_F(Scenarios, AreThereWithAllThatTheyNameAndFitTheWindow) {
 
 TEST_F(Scenarios, PlayToTheirEndThroughEachChoice) {
     pilot.frameTime = 0.25;
-    int plays = 0;
+    play("End");
+    awaitEnd();
+    // Decoding all their pictures and sounds would take far longer than all the rest.
+    part<AdvEngine>("engine").files.read = readTextsOnly;
+    int plays = 1;
     for (const data::SD_Scenario& listed : pool.getScenarioStaticDataListAll()) {
         Scenario scenario = read(listed.adventure_id);
         size_t most = 1, together = 0;

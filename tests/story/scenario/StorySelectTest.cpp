@@ -13,6 +13,7 @@ struct StorySelect : StoryWorld {
     StorySelect() {
         server->play("reader");
         logIn();
+        result(call(NetworkManager::callGetStageList));
         addScreen<ScreenBase>(ScreenName::Etc, "<Screen/>");
     }
     void show(std::any argument = {}) {

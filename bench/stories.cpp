@@ -1,0 +1,74 @@
+// What stories cost: the frames of one while its text appears, and filling the lists of story
+// select for 200 girls with five scenes each.
+#include "engine/io/TemporaryFolder.h"
+#include "FrameCost.h"
+#include "play/Tour.h"
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterData.h"
+#include "records/replies/CharacterRecords.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "story/scenario/ScreenStorySelect.h"
+#include "story/scenario/StoryPlayParams.h"
+
+using namespace game;
+
+namespace {
+
+void giveManyGirls(DataPoolManager& pool) {
+    auto master = std::make_shared<data::SD_root>(pool.getSDPoolAll());
+    std::string records;
+    for (int32_t id = 12001; id <= 12200; ++id) {
+        master->agent.push_back(master->agent.front());
+        master->agent.back().ID = id;
+        for (int32_t scene = 0; scene < 5; ++scene) {
+            master->scenario.push_back({id * 10 + scene, 1, 0, id, 0, text("思い出", scene), "",
+                                        StoryQueries::AWAKENED, scene, text(scene)});
+        }
+        records += text(records.empty() ? "" : ",", R"({"agent_id":"a)", id, R"(","data_id":)", id,
+                        R"(,"level":50,"awaken":2})");
+    }
+    pool.SetSDPool(master);
+    std::string reply = R"({"result":{"agents_modified":[)" + records + "]}}";
+    data::tinyresponse latest;
+    parseJson(reply, latest);
+    pool.SetDataPool(reply, latest);
+}
+
+void measureFill(const char* what, const std::function<void()>& fill) {
+    constexpr int kTimes = 100;
+    double start = threadTime();
+    fill();
+    double first = threadTime() - start;
+    for (int i = 1; i < kTimes; ++i) fill();
+    std::printf("%s: %.3f ms, the first time %.3f ms\n", what, (threadTime() - start) / kTimes,
+                first);
+}
+
+void run(world::Tour& tour) {
+    ScreenManager& screens = ScreenManager::Instance();
+    tour.skipsMainStory.clear();
+    tour.enterTown("reader");
+    screens.ChangeScreen(ScreenName::StorySelect);
+    tour.player.waitFor("image_MainBack");
+    screens.AddScreen(ScreenName::Adventure, StoryPlayParams{"main_2"});
+    tour.player.tap("buttonAuto");
+    tour.player.waitFor("iconbr");
+    measure("a story on auto", tour.game.client.app, 40);
+    screens.RemoveScreen(ScreenName::Adventure);
+
+    giveManyGirls(DataPoolManager::GetInstance());
+    auto& select = *screens.GetScreen<ScreenStorySelect>(ScreenName::StorySelect);
+    measureFill("the list of girls", [&] { select.SetMode1(1); });
+    std::printf("  %d of them\n", select.object().find<StoryCharaSelectList>()->getCellDataCount());
+    measureFill("one girl's memories", [&] { select.ChapterSelectEventReceive(12200); });
+}
+
+const world::Tour::Entry kEntry("bench", run);
+
+}  // namespace
+
+int main() {
+    TemporaryFolder folder;
+    world::Tour::play("bench", world::kShapes[0], folder.path(), folder / "pictures");
+}
