@@ -1,5 +1,6 @@
 // What stories cost: the frames of one while its text appears, and filling the lists of story
 // select for 200 girls with five scenes each.
+#include "battle/BattleManager.h"
 #include "engine/io/TemporaryFolder.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
@@ -51,10 +52,13 @@ void run(world::Tour& tour) {
     tour.enterTown("reader");
     screens.ChangeScreen(ScreenName::StorySelect);
     tour.player.waitFor("image_MainBack");
+    BattleManager::Instance().Stop();
     screens.AddScreen(ScreenName::Adventure, StoryPlayParams{"main_2"});
-    tour.player.tap("buttonAuto");
-    tour.player.waitFor("iconbr");
-    measure("a story on auto", tour.game.client.app, 40);
+    for (int page = 2; page <= 9; ++page) {
+        tour.player.waitFor("iconbr");
+        tour.player.tap("tapArea");
+        measure(text("page ", page, " while it appears").c_str(), tour.game.client.app, 1.5);
+    }
     screens.RemoveScreen(ScreenName::Adventure);
 
     giveManyGirls(DataPoolManager::GetInstance());

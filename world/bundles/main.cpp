@@ -1,6 +1,6 @@
 // Packs what the game downloads: `pack_bundles LINES SRC BUILD` reads which file goes where, and
-// makes world/downloads of the build folder from its world/assets, the scenarios, the layouts in SRC and what else
-// ships inside the program. What hasn't changed stays as it is.
+// makes world/downloads of the build folder from its world/assets, the scenarios, the layouts in
+// SRC and what else ships inside the program. What hasn't changed stays as it is.
 #include <algorithm>
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>

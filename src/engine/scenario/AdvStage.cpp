@@ -65,8 +65,7 @@ void AdvActor::setMark(SpritePtr sign) {
     mPop.clear();
     mark->sprite = std::move(sign);
     if (!mark->sprite) return;
-    play(mPop,
-         tween(mark->object(), {1, 1, 1}, 0.25, &Object::scale).from({}).ease(Ease::OutBack));
+    play(mPop, tween(mark->object(), {1, 1, 1}, 0.25, &Object::scale).from({}).ease(Ease::OutBack));
 }
 
 void AdvActor::setDimmed(bool isDimmed) {

@@ -12,10 +12,10 @@ namespace {
 // What each column of a command holds: any text, who, face, place, label or seconds. Those in
 // capitals must be there.
 const std::map<std::string, std::string_view> kColumns{
-    {"Text", "tfT"}, {"Bg", "Ts"},    {"Event", "Ts"},   {"EventOff", "s"}, {"Enter", "WPf"},
-    {"Leave", "w"},  {"Face", "WF"},  {"Mark", "WT"},    {"Choice", "TL"},  {"Label", "T"},
-    {"Jump", "L"},   {"End", ""},     {"Wait", "S"},     {"FadeOut", "st"}, {"FadeIn", "s"},
-    {"Shake", "s"},  {"Bgm", "T"},    {"StopBgm", ""},   {"Se", "T"},       {"Voice", "WT"},
+    {"Text", "tfT"}, {"Bg", "Ts"},   {"Event", "Ts"}, {"EventOff", "s"}, {"Enter", "WPf"},
+    {"Leave", "w"},  {"Face", "WF"}, {"Mark", "WT"},  {"Choice", "TL"},  {"Label", "T"},
+    {"Jump", "L"},   {"End", ""},    {"Wait", "S"},   {"FadeOut", "st"}, {"FadeIn", "s"},
+    {"Shake", "s"},  {"Bgm", "T"},   {"StopBgm", ""}, {"Se", "T"},       {"Voice", "WT"},
 };
 
 constexpr std::string_view kOpen = "「", kClose = "」";

@@ -21,8 +21,8 @@ void ScreenStoryPlayer::Initialize() {
 
 void ScreenStoryPlayer::OnEnabledScreen() {
     const auto& sound = MySoundManagerScript::Instance();
-    StoryPlayParams story = argument<StoryPlayParams>() ? *argument<StoryPlayParams>()
-                                                        : StoryPlayParams{};
+    StoryPlayParams story =
+        argument<StoryPlayParams>() ? *argument<StoryPlayParams>() : StoryPlayParams{};
     scenarioid = story.scenarioid;
     listener = story.OnEndScenario;
     currentbgm = story.bgmNumber != -1 ? story.bgmNumber : sound.wantedBGM();

@@ -12,7 +12,8 @@ template <class T>
 Routine<> fill(T& asset, std::string path) {
     // The viewer begins without the lists of bundles, and only one request can fetch them.
     co_await until([] {
-        return Orvanta::Debug_AssetBundle_FeatureState() != AssetBundlesFeatureState::ListDownoading;
+        return Orvanta::Debug_AssetBundle_FeatureState() !=
+               AssetBundlesFeatureState::ListDownoading;
     });
     auto request = AssetManager::Asset_LoadAssetAsync<T>(path);
     co_await until([&] { return request->isDone; });

@@ -149,9 +149,11 @@ TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
     hurry();
     waitForState(State::Finish);
     EXPECT_FALSE(AdventureBattleBefore().HasAdvData(kFirstStage));
-    waitFor("her result", [&] { return isInFront(ScreenName::DialogResultBossChallenge); }, 60);
+    waitFor(
+        "her result", [&] { return isInFront(ScreenName::DialogResultBossChallenge); }, 60);
     pilot.tap("DialogResultBossChallenge/okButton");
-    waitFor("the story after the win", [&] { return shows("page/iconbr"); }, 60);
+    waitFor(
+        "the story after the win", [&] { return shows("page/iconbr"); }, 60);
     pilot.tap("ScreenStoryPlayer/skip");
     waitFor("the stage's music", [] { return music() == 2; });
     EXPECT_THAT(complaints, IsEmpty());

@@ -34,7 +34,9 @@ FadeOut | 0.2 | white
 struct StoryPlayer : StoryWorld {
     static bool hasFrames() { return ResolutionManager::Instance().frames.front()->isEnabled(); }
     AdvStage& stage() { return part<AdvStage>("stage"); }
-    bool isDimmed(const char* who) { return stage().find(who)->object().find<Image>()->color.r < 1; }
+    bool isDimmed(const char* who) {
+        return stage().find(who)->object().find<Image>()->color.r < 1;
+    }
     void awaitMusic(int number) {
         waitFor(text("music ", number), [&] { return music() == number; });
     }

@@ -1,6 +1,6 @@
+#include "shell/widgets/PictureSlot.h"
 #include "startup/HomeWorld.h"
 #include "story/tutorial/TutorialManager.h"
-#include "shell/widgets/PictureSlot.h"
 
 using namespace game;
 using testing::ElementsAre;

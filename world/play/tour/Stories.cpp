@@ -32,12 +32,11 @@ void playBeforeBoss(Tour& tour) {
     tour.skipsMainStory.clear();
     tour.enterTown("before_story");
     tour.visit({{"", "DialogSpotTutorial", "spot_page"}, {"DialogSpotTutorial/buttonOK", "", ""}});
-    tour.visit({
-        {"ScreenFooter/buttonMenuIn", "", "", 1},
-        {"ScreenFooter/buttons1", "bossProgressArrow0", "DEBUG", 3},
-        {"bossBattleButton", "", "DEBUG2", 1},
-        {"DialogMultipurpose/button_Type4_Yes", "", ""},
-    });
+    for (const char* button : {"ScreenFooter/buttonMenuIn", "ScreenFooter/buttons1",
+                               "bossBattleButton", "DialogMultipurpose/button_Type4_Yes"}) {
+        tour.player.tap(button);
+        tour.player.play(2);
+    }
     readUntil(tour, [&] { return tour.player.find("actors")->childCount() >= 2; });
     tour.picture("two_girls");
     tour.player.tap("ScreenStoryPlayer/skip");
@@ -64,8 +63,8 @@ void playAgain(Tour& tour) {
         {"image_MainBack", "iconbr", ""},
         {"buttonAuto", "", "auto", 6},
     });
-    tour.player.waitFor("its end",
-                        [] { return ScreenManager::Instance().CheckDisable(ScreenName::Adventure); });
+    tour.player.waitFor(
+        "its end", [] { return ScreenManager::Instance().CheckDisable(ScreenName::Adventure); });
 }
 
 const Tour::Entry kBeforeBoss("boss_story", playBeforeBoss), kAgain("stories", playAgain);
