@@ -1,7 +1,6 @@
 // What stories cost: the frames of one while its text appears, and filling the lists of story
 // select for 200 girls with five scenes each.
 #include "battle/BattleManager.h"
-#include "engine/io/TemporaryFolder.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
 #include "pool/DataPoolManager.h"
@@ -68,11 +67,6 @@ void run(world::Tour& tour) {
     measureFill("one girl's memories", [&] { select.ChapterSelectEventReceive(12200); });
 }
 
-const world::Tour::Entry kEntry("bench", run);
+const world::Tour::Entry kEntry("bench_stories", run);
 
 }  // namespace
-
-int main() {
-    TemporaryFolder folder;
-    world::Tour::play("bench", world::kShapes[0], folder.path(), folder / "pictures");
-}
