@@ -35,16 +35,6 @@ void giveManyGirls(DataPoolManager& pool) {
     pool.SetDataPool(reply, latest);
 }
 
-void measureFill(const char* what, const std::function<void()>& fill) {
-    constexpr int kTimes = 100;
-    double start = threadTime();
-    fill();
-    double first = threadTime() - start;
-    for (int i = 1; i < kTimes; ++i) fill();
-    std::printf("%s: %.3f ms, the first time %.3f ms\n", what, (threadTime() - start) / kTimes,
-                first);
-}
-
 void run(world::Tour& tour) {
     ScreenManager& screens = ScreenManager::Instance();
     tour.skipsMainStory.clear();
@@ -62,9 +52,9 @@ void run(world::Tour& tour) {
 
     giveManyGirls(DataPoolManager::GetInstance());
     auto& select = *screens.GetScreen<ScreenStorySelect>(ScreenName::StorySelect);
-    measureFill("the list of girls", [&] { select.SetMode1(1); });
+    measureCalls("the list of girls", [&](int) { select.SetMode1(1); });
     std::printf("  %d of them\n", select.object().find<StoryCharaSelectList>()->getCellDataCount());
-    measureFill("one girl's memories", [&] { select.ChapterSelectEventReceive(12200); });
+    measureCalls("one girl's memories", [&](int) { select.ChapterSelectEventReceive(12200); });
 }
 
 const world::Tour::Entry kEntry("bench_stories", run);
