@@ -1,4 +1,5 @@
-// What the frames of the piece show and of the release cost, over home and its live.
+// What the frames of the piece show and of the release cost, over home.
+#include "battle/BattleManager.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"
@@ -13,6 +14,8 @@ void run(world::Tour& tour) {
     App& app = tour.game.client.app;
     tour.enterTown("hearts");
     tour.player.play(5);  // the live has been loaded by then
+    BattleManager::Instance().Stop();
+    measure("home alone", app, 10);
     ScreenManager::Instance().AddDialog(ScreenName::PerformancePiece,
                                         ArgumentScreenPerformancePieceParam{{{"11012", 20}}, {}});
     tour.player.waitFor("particleSystemPiece");
