@@ -2,6 +2,7 @@
 #include "characters/buildings/DialogSelectBuilding.h"
 #include "characters/formation/DialogHenseiVessamorKirikae.h"
 #include "characters/formation/HenseiUnitViewList.h"
+#include "characters/growth/DialogIkuseiVessamorKirikae.h"
 #include "FrameCost.h"
 #include "LargeAccount.h"
 #include "play/Tour.h"
@@ -41,6 +42,12 @@ void run(world::Tour& tour) {
                             ArgumentDialogSelectBuildingParam{0, "b0", {}, {}}, "mListScript")
                            .get<EquipSelectBuildingList>();
     measureCalls("the buildings to choose from", [&](int) { buildings.UpdateList(0, "b0"); });
+
+    open(ScreenName::DialogIkuseiVessamorKirikae,
+         ArgumentDialogIkuseiVessamorKirikaeParam{IKUSEI_TYPE::KAKUSEI, {}}, "mIkuseiSlotCell");
+    auto& picker = *ScreenManager::Instance().GetScreen<DialogIkuseiVessamorKirikae>(
+        ScreenName::DialogIkuseiVessamorKirikae);
+    measureCalls("the girls to awaken", [&](int i) { picker.OnChangeSelectChara(text("b", i)); });
 }
 
 const world::Tour::Entry kEntry("bench_teams", run);

@@ -1,6 +1,7 @@
 #include "characters/CharactersFeature.h"
 
 #include "characters/camp/CampWidgets.h"
+#include "characters/growth/GrowthWidgets.h"
 #include "characters/Screens.h"
 #include "characters/sortie/DialogSyutugekiReady.h"
 #include "characters/widgets/CharacterWidgets.h"
@@ -36,6 +37,20 @@ void installCharacters(const Feature& feature) {
     SCREEN(ScreenJinei);
     SCREEN(DialogVessamorKirikae);
     SCREEN(DialogHenseiSortSetting);
+
+    registerGrowthWidgets(feature.layouts);
+    SCREEN(DialogVessamorIkuseiExecution);
+    SCREEN(DialogVessamorAwakeExecutionConfirm);
+    SCREEN(DialogIkuseiItemChangeConsumeNumber);
+    SCREEN(DialogVessamorLevelUp);
+    SCREEN(DialogVessamorAwakeComplete);
+    SCREEN(ScreenIkusei);
+    SCREEN(DialogIkuseiVessamorKirikae);
+    SCREEN(DialogVessamorDetail);
+    SCREEN(DialogVessamorStatus);
+    SCREEN(ScreenVoiceReleaseConditions);
+    SCREEN(DialogVessamorPictureBook);
+    SCREEN(DialogVessamorActivityRatioRanking);
 }
 
 }  // namespace game

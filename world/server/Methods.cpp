@@ -28,6 +28,7 @@ Methods allMethods() {
     Methods methods;
     addProfile(methods);
     addHome(methods);
+    addGrowth(methods);
     addDepot(methods);
     addCamp(methods);
     addWorkshop(methods);

@@ -51,6 +51,7 @@ using Methods = std::map<std::string, std::function<void(Call&)>, std::less<>>;
 // One file a feature. Each adds its methods here, and is called by allMethods().
 void addProfile(Methods& methods);
 void addHome(Methods& methods);
+void addGrowth(Methods& methods);
 void addDepot(Methods& methods);
 void addCamp(Methods& methods);
 void addWorkshop(Methods& methods);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "base/Game.h"
 
@@ -24,5 +25,8 @@ struct ArgumentDialogVessamorAwakeCompleteParam {
 // dialog can't be opened or is taken away.
 //     for (const auto& [id, level] : risen) co_await celebrateLevelUp(id, level);
 Routine<> celebrateLevelUp(std::string agentId, int32_t beforeLevel);
+
+// Until all of them have been switched on; a celebration begins without them after 60 frames.
+Routine<> awaitPictures(std::vector<const Component*> pictures);
 
 }  // namespace game

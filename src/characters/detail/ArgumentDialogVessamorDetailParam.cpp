@@ -1,5 +1,6 @@
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 
+#include "characters/widgets/StarRow.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 
@@ -10,7 +11,7 @@ ArgumentDialogVessamorDetailParam ArgumentDialogVessamorDetailParam::of(int32_t 
     auto stranger = std::make_shared<data::agentrec>();
     stranger->data_id = dataId;
     stranger->agent_id = std::to_string(dataId);
-    stranger->awaken = 4;
+    stranger->awaken = AGENT_AWAKE_MAX;
     return {dataId, stranger};
 }
 

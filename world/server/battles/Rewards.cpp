@@ -33,15 +33,6 @@ void raiseMayor(Call& call, int experience) {
     call.player.noteLevelUps(level - before);
 }
 
-// Her `level` follows when the player has seen it in the camp.
-void raiseGirl(Call& call, std::string_view id, int experience) {
-    if (!call.player.find("agents", id)) return;
-    json::object& girl = call.player.edit("agents", id);
-    int before = numberAt(girl, "m_level"), limit = numberAt(call.player.pc(), "level");
-    int reached = levelReached(call.master, before, gain(girl, experience));
-    girl["m_level"] = std::max(before, std::min(reached, limit));
-}
-
 // --- items ---
 
 json::object kept(int item, int number) {
@@ -95,6 +86,14 @@ int levelReached(const Master& master, int level, int experience) {
         if (experienceOf(*next) > experience) break;
     }
     return level;
+}
+
+void raiseGirl(Call& call, std::string_view id, int experience) {
+    if (!call.player.find("agents", id)) return;
+    json::object& girl = call.player.edit("agents", id);
+    int before = numberAt(girl, "m_level"), limit = numberAt(call.player.pc(), "level");
+    int reached = levelReached(call.master, before, gain(girl, experience));
+    girl["m_level"] = std::max(before, std::min(reached, limit));
 }
 
 Rewards Rewards::read(const json::object& record) {

@@ -3,6 +3,7 @@
 #include <boost/json/array.hpp>
 #include <boost/json/object.hpp>
 #include <map>
+#include <string_view>
 
 namespace world {
 
@@ -23,6 +24,10 @@ struct Rewards {
     int experience = 0, girlsExperience = 0, gold = 0;
     std::map<int, int> items = {};  // how many of each
 };
+
+// Experience for a girl, which raises her `m_level` as far as the mayor's. Her `level` follows when
+// the player has seen it.
+void raiseGirl(Call& call, std::string_view id, int experience);
 
 // The experience that the mayor lacks for her next rank; 0 at the last.
 int experienceToNextRank(const json::object& pc, const Master& master);

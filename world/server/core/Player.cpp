@@ -80,6 +80,7 @@ void Player::clear() {
     mState.clear();
     mIsPcChanged = false;
     mLevelUps = 0;
+    mRisenGirl.clear();
     mChanged.clear();
 }
 
@@ -221,7 +222,9 @@ void Player::writeChanges(json::object& result) const {
         json::array modified, deleted;
         for (const std::string& id : ids) {
             if (const json::object* record = find(name, id)) {
-                modified.push_back(*record);
+                json::object& sent = modified.emplace_back(*record).get_object();
+                // Always said, for clients keep what a reply leaves out.
+                if (name == "agents") sent["_levelup"] = id == mRisenGirl ? 1 : 0;
             } else {
                 deleted.emplace_back(id);
             }
@@ -249,6 +252,7 @@ void Player::save() {
     mSaved = std::move(text);
     mIsPcChanged = false;
     mLevelUps = 0;
+    mRisenGirl.clear();
     mChanged.clear();
 }
 

@@ -29,6 +29,7 @@ public:
     const json::object& pc() const { return mState.at("pc").as_object(); }
     json::object& editPc();
     void noteLevelUps(int levels) { mLevelUps += levels; }  // for this reply alone
+    void noteGirlsLevelUp(std::string agent) { mRisenGirl = std::move(agent); }  // likewise
     // Records of a family ("agents", "items"...), known by their ids.
     const json::array& all(std::string_view family) const;
     const json::object* find(std::string_view family,
@@ -66,6 +67,7 @@ private:
     json::object mState;
     bool mIsPcChanged = false;
     int mLevelUps = 0;
+    std::string mRisenGirl;
     std::map<std::string, std::set<std::string>, std::less<>> mChanged;  // ids by family
 };
 

@@ -1,0 +1,51 @@
+#include "characters/book/DialogVessamorPictureBook.h"
+
+#include "characters/widgets/TabLabels.h"
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+
+namespace game {
+
+void DialogVessamorPictureBook::OnEnabledScreen() {
+    for (CustomButton* button : {mButtonClose, mButtonOK})
+        button->onFirstClick(shown(), [this] { close(); });
+    mButtonAllVessamor->onClick(shown(), [this] { filter(ALL_VESSAMOR); });
+    mButtonOnlyReleased->onClick(shown(), [this] { filter(ONLY_RELEASED); });
+    mToggleGroup->Initialize(ALL_VESSAMOR);
+    colorTabs(ALL_VESSAMOR);
+    mCharaSelectScript->object().setActive(false);
+    mNotExistTextObject->setActive(false);
+    showProgress("-", "-");
+
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mTextMasterPieceCount->setText(std::to_string(pool.getItemHaveNum(MASTER_PIECE_ITEM_ID)));
+    mMasterPieceIcon->show(pool.getSDItemDataGraID(MASTER_PIECE_ITEM_ID));
+    start(shown(), fetch());
+}
+
+Routine<> DialogVessamorPictureBook::fetch() {
+    Reply reply = co_await call(NetworkManager::callGetHaveVessamorList);
+    if (!reply) co_return close();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    showProgress(std::to_string(pool.getReleasedAgentsNum()),
+                 std::to_string(pool.getPictureBookVessamorNum()));
+    mCharaSelectScript->object().setActive(true);
+    filter(ALL_VESSAMOR);
+}
+
+void DialogVessamorPictureBook::showProgress(const std::string& owned, const std::string& listed) {
+    mTextReleaseProgress->setText(
+        TextManager::instance().GetConbineText("LIST_RELEASE_PROGRESS_V", {owned, listed}));
+}
+
+void DialogVessamorPictureBook::colorTabs(BOOK_FILTER_TYPE chosen) {
+    colorTabLabels({mButtonAllVessamor, mButtonOnlyReleased}, chosen);
+}
+
+void DialogVessamorPictureBook::filter(BOOK_FILTER_TYPE type) {
+    colorTabs(type);
+    mCharaSelectScript->UpdateList({type});
+    mNotExistTextObject->setActive(mCharaSelectScript->cellData.empty());
+}
+
+}  // namespace game

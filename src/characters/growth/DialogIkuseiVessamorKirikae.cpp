@@ -1,0 +1,60 @@
+#include "characters/growth/DialogIkuseiVessamorKirikae.h"
+
+#include "pool/DataPoolManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+
+namespace game {
+
+void DialogIkuseiVessamorKirikae::OnEnabledScreen() {
+    const auto* given = argument<ArgumentDialogIkuseiVessamorKirikaeParam>();
+    auto request = given ? *given : ArgumentDialogIkuseiVessamorKirikaeParam();
+    mOnCloseDialog = request.onCloseDialog;
+    mCharaSelectScript->IkuseiType = request.ikuseiType;
+    mCharaSelectScript->ChangeSelectChara = [this](const auto& id) { OnChangeSelectChara(id); };
+    // Turning the order round mixes those who can be awakened among the others.
+    mSortBar->Initialize(shown(),
+                         [this] { UpdateList(TemporarilySaved::SortOrder == mListedOrder); });
+    chooseDefault();
+
+    for (CustomButton* button : {mButtonClose, mButtonCancel})
+        button->onClick(shown(), [this] { close(); });
+    mButtonDecide->onClick(shown(), [this] { OpenIkuseiDialog(); });
+    if (request.ikuseiType != IKUSEI_TYPE::KAKUSEI) return;
+    nextFrame(shown(),
+              [] { DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingAwake(); });
+}
+
+void DialogIkuseiVessamorKirikae::chooseDefault() {
+    OnChangeSelectChara(IkuseiCharaSelect::DEFAULT_CHARACTER_ID);
+    OnChangeSelectChara(mCharaSelectScript->GetDefaultSelectingCharacterId());
+}
+
+void DialogIkuseiVessamorKirikae::OnChangeSelectChara(const std::string& agentId) {
+    mCharaSelectScript->SelectedCharacterId = agentId;
+    UpdateList(true);
+    SetEnabledDecideButton(agentId != IkuseiCharaSelect::DEFAULT_CHARACTER_ID);
+}
+
+void DialogIkuseiVessamorKirikae::UpdateList(bool isFirst) {
+    IkuseiCharaSelect& list = *mCharaSelectScript;
+    mListedOrder = TemporarilySaved::SortOrder;
+    list.DataListSet(TemporarilySaved::VessamorSortType, mListedOrder, isFirst);
+    mIkuseiSlotCell->SetSelectedVessamorData(list.GetIkuseiVessamorData(list.SelectedCharacterId));
+}
+
+void DialogIkuseiVessamorKirikae::OpenIkuseiDialog() {
+    auto onClosed = [picker = Ref(this)] {
+        if (picker) picker->ClosedIkuseiDialog();
+    };
+    ScreenManager::Instance().AddDialog(ScreenName::DialogVessamorIkuseiExecution,
+                                        ArgumentDialogVessamorIkuseiExecutionParam{
+                                            mCharaSelectScript->SelectedCharacterId, std::nullopt,
+                                            mCharaSelectScript->IkuseiType, onClosed});
+}
+
+void DialogIkuseiVessamorKirikae::OnDisableScreen() {
+    if (auto action = mOnCloseDialog) action();
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "characters/training/DialogVessamorAwakeExecutionConfirm.h"
+
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+void DialogVessamorAwakeExecutionConfirm::ConsumeKakuseiItemCell::SetData(
+    const ConsumeKakuseiItemCellData& item) {
+    mItemIcon->UpdateContent(std::to_string(item.mItemId), item.mNum,
+                             CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
+}
+
+void DialogVessamorAwakeExecutionConfirm::OnEnabledScreen() {
+    for (CustomButton* button : {mButtonClose, mButtonNo})
+        button->onFirstClick(shown(), [this] { close(); });
+    const auto* request = argument<ArgumentDialogVessamorAwakeExecutionConfirmParam>();
+    if (!request) return;
+
+    mOnCompletedVessamorAwake = request->onCompletedVessamorAwake;
+    mParentKakuseiItems.SetData(request->ItemConsume);
+    mConvertedItems.SetData(request->ItemConverted);
+    mTextExecutionConfirm->setText(TextManager::instance().GetConbineText(
+        "AWAKE_EXECUTION_CONFIRM_TEXT", {request->ItemConsume.mNum}));
+    mButtonYes->onFirstClick(shown(), [dialog = Ref(this), manager = request->Manager] {
+        if (!manager) return;
+        manager->SendExecutionKakusei([dialog] {
+            if (dialog) dialog->OnCompletedVessamorAwake();
+        });
+    });
+}
+
+void DialogVessamorAwakeExecutionConfirm::OnCompletedVessamorAwake() {
+    if (auto action = mOnCompletedVessamorAwake) action();
+    close();
+}
+
+}  // namespace game

@@ -1,0 +1,143 @@
+#include "characters/training/KakuseiExecutionViewManager.h"
+
+#include "characters/celebration/Celebrations.h"
+#include "characters/training/DialogVessamorAwakeExecutionConfirm.h"
+#include "characters/training/DialogVessamorIkuseiExecution.h"
+#include "net/Call.h"
+#include "pool/core/Values.h"
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterData.h"
+#include "records/replies/CharacterRecords.h"
+#include "shell/screens/PlayShow.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+namespace {
+
+// Red needs a light edge on the dark plate.
+void colorAmount(Label& label, bool isEnough, Color color) {
+    label.setColor(isEnough ? color : Color{1, 0, 0});
+    label.setOutlineColor({1, 1, 1, isEnough ? 0.f : 1.f});
+}
+
+}  // namespace
+
+void KakuseiItemCell::UpdateContent(const KakuseiItemCellData& item) {
+    mItemData = item;
+    bool isUsed = item.mIsAwakeAvailable && item.mConsumeNum >= 1;
+    mIsSelectedObject->setActive(isUsed);
+    mTextConsumeNum->setText(std::to_string(item.mConsumeNum));
+    colorAmount(*mTextConsumeNum, item.mIsAwakeAvailable,
+                isUsed ? TextManager::OrangeTextColor : Color{1, 1, 1});
+    mItemIcon->UpdateContent(std::to_string(item.mItemId), item.mHaveNum,
+                             CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
+}
+
+void KakuseiExecutionViewManager::Initialized(DialogVessamorIkuseiExecution& dialog) {
+    mDialogBase = &dialog;
+    mNoteKakuseiJougenObject->setActive(false);
+    mButtonAwake->onClick(dialog.shown(), [this] { OnClickedAwakeButton(); });
+}
+
+void KakuseiExecutionViewManager::UpdateView(const data_RoomVessamorData& girl) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mVessamorId = girl.agentId;
+    bool isAtLimit = pool.isVessamorAwakeLimit(mVessamorId);
+    mNoteKakuseiJougenObject->setActive(isAtLimit);
+    for (Object* part : {mItemSelectObject, mChangeParametersObject, mReleaseSkillObject})
+        part->setActive(!isAtLimit);
+    mButtonAwake->setInteractable(pool.isAvailableAwake(mVessamorId));
+    mTextMessage->setText("");
+    if (isAtLimit) return;
+
+    int32_t next = girl.awake + 1;
+    auto after = pool.getVessamorStatus(girl.dataId, girl.level, next);
+    showStatusChange(*mStatusRows, girl.status, after.value_or(girl.status), true);
+    gridStarBefore->show(girl.awake);
+    gridStarAfter->show(next);
+    showPieces(girl.dataId, next);
+    showSkill(girl.dataId, next);
+    showGold(girl.dataId, next);
+    showHint();
+}
+
+void KakuseiExecutionViewManager::showPieces(int32_t dataId, int32_t next) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    data_VessamorKakuseiItem own = pool.getKakuseiPieceData(dataId, next);
+    data_VessamorKakuseiItem universal = pool.getKakuseiItemData(dataId, next);
+    int32_t need = pool.GetAgentNextPieceNum(dataId);
+    int32_t lacking = saturated(int64_t{need} - std::min(own.haveNum, need));
+    bool isEnough = universal.haveNum >= lacking;
+    mKakuseiPieceCell->UpdateContent({own.itemId, own.haveNum, own.haveNum, isEnough});
+    mKakuseiItemCell->UpdateContent(
+        {universal.itemId, std::min(universal.haveNum, lacking), universal.haveNum, isEnough});
+    mTextNeedPieceNum->setText(std::to_string(need));
+}
+
+void KakuseiExecutionViewManager::showSkill(int32_t dataId, int32_t next) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    int32_t id = pool.getSkillIdByAwakeCount(dataId, next);
+    mReleaseSkillObject->setActive(id != -1);
+    const data::SD_Skill* skill = pool.getSDSkill(id);
+    mTextSkillName->setText(skill ? skill->name : "");
+    mTextSkillDescription->setText(skill ? skill->message : "");
+}
+
+void KakuseiExecutionViewManager::showGold(int32_t dataId, int32_t next) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    int64_t need = pool.getNeedGoldForAwake(dataId, next), money = pool.getGameMoney();
+    mTextNeedGoldNum->setText(TextManager::longToStringComma(need));
+    mTextHaveGoldNum->setText(TextManager::longToStringComma(money));
+    colorAmount(*mTextHaveGoldNum, money >= need, TextManager::OrangeTextColor);
+}
+
+void KakuseiExecutionViewManager::showHint() {
+    const TextManager& texts = TextManager::instance();
+    bool isPossible = mButtonAwake->isInteractable();
+    if (isPossible && mKakuseiItemCell->ItemData().mConsumeNum < 1) return;
+    const char* key = isPossible ? "AWAKE_ENABLE_BY_UNIVERSAL_PEACE_CONVERT" : "AWAKE_DISABLE";
+    if (texts.isGet(key)) mTextMessage->setText(texts.Get(key));
+}
+
+void KakuseiExecutionViewManager::OnClickedAwakeButton() {
+    auto onCompleted = [view = Ref(this)] {
+        if (view) view->OnCompletedVessamorAwake();
+    };
+    const KakuseiItemCellData& universal = mKakuseiItemCell->ItemData();
+    if (universal.mConsumeNum < 1) return SendExecutionKakusei(onCompleted);
+    ScreenManager::Instance().AddDialog(
+        ScreenName::DialogVessamorAwakeExecutionConfirm,
+        ArgumentDialogVessamorAwakeExecutionConfirmParam{
+            .agentId = mVessamorId,
+            .onCompletedVessamorAwake = onCompleted,
+            .ItemConsume = {universal.mItemId, universal.mConsumeNum},
+            .ItemConverted = {mKakuseiPieceCell->ItemData().mItemId, universal.mConsumeNum},
+            .Manager = this});
+}
+
+void KakuseiExecutionViewManager::SendExecutionKakusei(
+    std::function<void()> onCompletedAgentAwake) {
+    start(mDialogBase->shown(), sendExecutionKakuseiAsync(std::move(onCompletedAgentAwake)));
+}
+
+Routine<> KakuseiExecutionViewManager::sendExecutionKakuseiAsync(
+    std::function<void()> onCompletedAgentAwake) {
+    std::string id = mVessamorId;
+    Reply reply = co_await call(NetworkManager::callExecutionVessamorKakusei, id);
+    if (!reply) co_return;
+    co_await playShow(ScreenName::DialogVessamorAwakeComplete, [&](const ShowEnds& ends) {
+        const auto& girl = DataPoolManager::GetInstance().getAgentrecData(id);
+        return ArgumentDialogVessamorAwakeCompleteParam{id, girl ? girl->awaken : 0,
+                                                        ends.succeeded};
+    });
+    onCompletedAgentAwake();
+}
+
+void KakuseiExecutionViewManager::OnCompletedVessamorAwake() {
+    mDialogBase->UpdateViewAll();
+    ScreenManager::Instance().RemoveScreen(ScreenName::DialogVessamorAwakeComplete);
+}
+
+}  // namespace game
