@@ -165,6 +165,23 @@ TEST_F(CampScreen, AutomaticChoicesStayOnlyIfTheServerAgrees) {
     }
 }
 
+TEST_F(CampScreen, ABuildingChosenByHandShowsOnThePageAndThePanel) {
+    become("growing");
+    enter(MODE_SISETU);
+    int64_t before = power();
+    pilot.tapAt({960 + 240, 540 - 290});  // the nearest plot, which is empty
+    pilot.tap("DialogSelectBuilding/mListScript/mButtonEquip");
+    waitFor("the rise", [&] { return shows("mListChangeVessamorStatusAnim0"); });
+    EXPECT_EQ(label("mListChangeVessamorStatusAnim0"), "+" + withCommas(power() - before));
+    EXPECT_EQ(label("Text_Status_TotalPower"), withCommas(power()));
+    for (auto* page : pager().Cells()) {
+        if (page->DataIndex != pager().indexOf(selected())) continue;
+        Object* plot = page->object().findByName("mEquipBuildingList8");
+        EXPECT_NE(plot->find<PictureSlot>()->path(), "");
+    }
+    settle();
+}
+
 TEST_F(CampScreen, SheIsFoundInThePagersOwnOrder) {
     become("growing");
     TemporarilySaved::VessamorSortType = TYPE_ORDER_LEVEL;
@@ -254,6 +271,32 @@ TEST_F(CampScreen, TheServerTakesOnlyAGirlOfHersAsFavouriteAndLeavesLandmarks) {
         refused(call(NetworkManager::callAutoEauip, "a10001", std::vector<std::string>(9))));
     logIn();
     EXPECT_EQ(pool.getFavoriteVessamorDataID(), 10003);
+}
+
+// With the true shows, which a player only taps through.
+struct CampArrival : HomeWorld {};
+
+TEST_F(CampArrival, TwoGirlsComeToTownAndTwoRiseBeforeItAnswers) {
+    server->play("newcomers");
+    logIn();
+    screens.ChangeScreen(ScreenName::Jinei);
+    std::vector<std::string> seen;
+    for (int taps = 0; taps < 600; ++taps) {
+        std::string front = screens.CurrentFrontmostScreenId();
+        bool isShow =
+            front == ScreenName::PerformanceRelease || front == ScreenName::DialogVessamorLevelUp;
+        if (isShow && std::ranges::count(seen, front) == 0) seen.push_back(front);
+        if (seen.size() == 2 && isInFront(ScreenName::Jinei)) break;
+        if (front != ScreenName::Jinei) pilot.tapAt({960, 540});
+        pilot.play(0.3);
+    }
+    EXPECT_THAT(seen,
+                ElementsAre(ScreenName::PerformanceRelease, ScreenName::DialogVessamorLevelUp));
+    EXPECT_TRUE(pool.getAgentrecData(10007) && pool.getAgentrecData(10008));
+    EXPECT_TRUE(screens.IsPlayableInstantAdv());
+    pilot.tap("Button_Sisetu");
+    EXPECT_TRUE(shows("Button_AutoEquip"));
+    EXPECT_THAT(complaints, testing::IsEmpty());
 }
 
 }  // namespace
