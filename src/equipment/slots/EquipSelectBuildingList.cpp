@@ -13,7 +13,8 @@ void EquipSelectBuildingCell::UpdateContent(const EquipSelectBuildingCellData& d
     const data_EquipBuildingData& building = data.mBuildingData;
     mListScript = data.mListscript;
     mBuildingId = building.buildingId;
-    mFacts.show(building);
+    if (!mFacts) engine::bind(object(), mFacts.emplace());
+    mFacts->show(building);
     mButtonEquip->object().setActive(data.mBuildingStatus == Data::CAN_EQUIP);
 }
 

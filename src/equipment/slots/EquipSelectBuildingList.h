@@ -22,14 +22,13 @@ class EquipSelectBuildingCell : public QmrListViewCell<EquipSelectBuildingCellDa
 public:
     void UpdateContent(const EquipSelectBuildingCellData& data) override;
     void OnSelectedBuilding();
-    void onBuilt(Object&) override { engine::bind(object(), mFacts); }
     void onStart() override;
 
 private:
     EquipSelectBuildingList* mListScript = nullptr;
     std::string mBuildingId;
 
-    BuildingFacts mFacts;
+    std::optional<BuildingFacts> mFacts;  // bound at first use: a list's cells get no onBuilt
     CustomButton* mButtonEquip;
     WIDGETS(mButtonEquip)
 };
