@@ -9,6 +9,7 @@
 #include "shell/display/ResolutionManager.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
+#include "shop/purchase/TestStoreSheet.h"
 
 namespace game {
 namespace {
@@ -25,7 +26,8 @@ void beginBoot(Boot& boot, int frameRate) {
 
 void AndroidBackKey::Initialize() {
     Ui::get().platform.key.on(life(), [](const KeyEvent& event) {
-        if (event.key == Key::Back && !event.isDown) ScreenManager::Instance().OnBackKey();
+        if (event.key != Key::Back || event.isDown) return;
+        if (!TestStoreSheet::Instance().takeBackKey()) ScreenManager::Instance().OnBackKey();
     });
 }
 

@@ -26,6 +26,7 @@
 #include "shell/text/TextManager.h"
 #include "shell/web/WebViews.h"
 #include "shop/purchase/PurchaseManager.h"
+#include "shop/purchase/TestStoreSheet.h"
 #include "shop/ShopFeature.h"
 #include "social/chat/ChatManager.h"
 #include "social/SocialFeature.h"
@@ -114,6 +115,7 @@ void Boot::installFeatures() {
 // Who answers what the lower floors ask, and who hears what they announce.
 void Boot::connectFloors() {
     Connected<PlatformServices>::connect(mConnections, services.all);
+    services.store.sheet = &TestStoreSheet::Instance();
     Connected<Wording>::connect(mConnections, TextManager::instance());
     static NamesOfPool names;
     Connected<PooledNames>::connect(mConnections, names);

@@ -38,6 +38,7 @@ Routine<> SceneInitialize::AwakeAsync() {
     // Answers that nobody waits for any more are not asked for.
     ScreenManager& screens = ScreenManager::Instance();
     screens.DropStockDialogs(ScreenName::DialogNetworkError);
+    screens.DropStockDialogs(ScreenName::DialogMultipurpose);
     co_await load(ScreenName::Initialize);
     screens.SetScreen(ScreenName::Initialize);
 }

@@ -8,6 +8,7 @@
 #include "server/hosts/SocialNetworks.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "server/hosts/StoreKey.h"
 #include "startup/title/ScreenInitialize.h"
 #include "story/scenario/ScreenStoryPlayer.h"
 
@@ -29,6 +30,7 @@ SampleGame::SampleGame(const Options& options)
       client({options.folder + "/client", options.width, options.height, options.isVisible}),
       lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {
     client.services.socialLogin.issueToken = SocialNetworks::issueToken;
+    client.services.store.sign = StoreKey(options.folder + "/server");
 }
 
 void SampleGame::forgetEarlierGames() {

@@ -15,6 +15,7 @@
 #include "server/core/GivenResults.h"
 #include "server/core/HttpServer.h"
 #include "server/core/Master.h"
+#include "server/goods/Privileges.h"
 #include "server/hosts/Downloads.h"
 #include "server/hosts/WebPages.h"
 #include "server/Methods.h"
@@ -88,7 +89,7 @@ struct Sent {
 
 struct GameServer::State {
     State(const std::string& folder, uint16_t port)
-        : accounts(folder), http(port, [this](const HttpRequest& request) {
+        : accounts(folder), methods(allMethods(accounts, folder)), http(port, [this](const HttpRequest& request) {
               std::lock_guard lock(mutex);
               return answer(request);
           }) {}
@@ -109,7 +110,7 @@ struct GameServer::State {
     ReadyPlayers ready{dataFolder() + "/players.json"};
     Accounts accounts;
     GivenResults given;
-    Methods methods = allMethods();
+    Methods methods;
     Downloads downloads{dataFolder() + "/downloads"};
     WebPages pages{dataFolder()};
 
@@ -421,7 +422,10 @@ json::object GameServer::State::resultOf(Sent& call) {
     }
     Call made{master, *player, now(), random, result, std::move(call.arguments), &orderedLuck};
     player->change([&] {
+        Privileges privileges{*player, master, made.now};
+        privileges.keep();  // a day may have begun
         method->second(made);
+        privileges.keep();
         updateMarkers(*player, master, now());
         player->writeChanges(result);
     });

@@ -24,7 +24,7 @@ std::optional<int> Call::takeOrder(const std::string& luck) const {
     return orders->extract(luck).mapped();
 }
 
-Methods allMethods() {
+Methods allMethods(Accounts& accounts, const std::string& folder) {
     Methods methods;
     addProfile(methods);
     addHome(methods);
@@ -41,6 +41,7 @@ Methods allMethods() {
     addPieces(methods);
     addGuilds(methods);
     addShops(methods);
+    addPurchases(methods, accounts, folder);
     return methods;
 }
 

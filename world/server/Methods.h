@@ -13,6 +13,7 @@
 namespace world {
 
 namespace json = boost::json;
+class Accounts;
 class Master;
 class Player;
 
@@ -64,6 +65,7 @@ void addRaids(Methods& methods);
 void addPieces(Methods& methods);
 void addGuilds(Methods& methods);
 void addShops(Methods& methods);
-Methods allMethods();
+void addPurchases(Methods& methods, Accounts& accounts, const std::string& folder);
+Methods allMethods(Accounts& accounts, const std::string& folder);
 
 }  // namespace world

@@ -5,17 +5,32 @@
 
 #include "base/SingletonComponent.h"
 #include "pool/core/Neighbours.h"
+#include "shop/purchase/StoreIAPManager.h"
 
 namespace game {
 
-// Buys from the platform's store. For now the store is never asked, and so offers nothing.
+// What screens and the pool know of the platform's store. A shop starts it at every showing:
+//     PurchaseManager::Instance().Initialize({this, [this] { OnCompletedBuyItem(); }});
+// and sells by way of Buying.h.
 class PurchaseManager : public SingletonComponent<PurchaseManager>, public StoreOffer {
 public:
-    std::set<std::string> ProductIdList;  // what can be bought there
+    StoreIAPManager* mStoreIapManager = nullptr;
+    std::set<std::string> ProductIdList;  // what can be bought there; empty until it has started
+
+    // The action runs for each purchase that was paid for earlier and arrives only now.
+    void Initialize(OwnedAction restoreSuccessCallback);
+    bool IsInitialized() const { return mStoreIapManager->IsInitialized(); }
     bool IsValidProductId(const std::string& id) const override {
         return ProductIdList.contains(id);
     }
-    bool IsWaitResponse() const { return false; }  // for the server's answer to a receipt
+    // `success` runs once the goods are in the pool.
+    void Purchase(const std::string& productId, OwnedAction success,
+                  std::function<void()> fail = {});
+    void RestorePurchases();
+    bool IsWaitResponse() const { return mStoreIapManager->IsWaitResponse(); }
+
+private:
+    void OnInitializeCmpleted();
 };
 
 }  // namespace game

@@ -102,6 +102,13 @@ void Accounts::create(const std::string& device, int world,
     }
 }
 
+bool Accounts::anybody(const std::function<bool(Player&)>& holds) {
+    for (const std::string& file : engine::files::list(mFolder + "/players")) {
+        if (file.ends_with(".json") && holds(load(file.substr(0, file.rfind('.'))))) return true;
+    }
+    return false;
+}
+
 std::string Accounts::fileOf(const std::string& uid) const {
     return mFolder + "/players/" + uid + ".json";
 }

@@ -23,6 +23,8 @@ public:
     Player& player(const std::string& device, int world);  // which it has
     // For a device that has none there; `begin` gives her what she starts with.
     void create(const std::string& device, int world, const std::function<void(Player&)>& begin);
+    // Whether it holds for one of all the players that there have been.
+    bool anybody(const std::function<bool(Player&)>& holds);
 
     // --- accounts of social networks by which a device can be given up for another: "twitter:1001"
     // ---

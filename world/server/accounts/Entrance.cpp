@@ -10,6 +10,7 @@
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
 #include "server/core/Master.h"
+#include "server/goods/Privileges.h"
 #include "server/hosts/SocialNetworks.h"
 #include "server/Methods.h"
 #include "server/town/Markers.h"
@@ -139,6 +140,7 @@ void Entrance::logIn() {
     player.change([&] {
         if (ready.isOrdered()) ready.deliver(player, master, now);
         grantBonuses(player);
+        Privileges{player, master, now}.keep();
         player.editPc()["last_login_time"] = now;
         reckonStrength(player, master);
         updateMarkers(player, master, now);

@@ -13,6 +13,7 @@
 #include "server/core/Master.h"
 #include "server/core/Player.h"
 #include "server/goods/Depot.h"
+#include "server/goods/Privileges.h"
 #include "server/town/Presents.h"
 
 namespace world {
@@ -330,6 +331,7 @@ void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t no
         if (!what) what = mEverybody.if_contains(key);
         if (what) (maker.*step)(*what);
     }
+    Privileges{player, master, now}.markAsKept();
 }
 
 }  // namespace world

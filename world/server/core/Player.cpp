@@ -79,7 +79,7 @@ void Player::revert() {
 void Player::clear() {
     mState.clear();
     mIsPcChanged = false;
-    mLevelUps = 0;
+    mLevelUps = mVipLevelUps = 0;
     mRisenGirl.clear();
     mChanged.clear();
 }
@@ -187,6 +187,12 @@ void Player::give(int item, int number, std::int64_t now) {
     }
 }
 
+void Player::givePaidPrisms(int number) {
+    json::object& wallet = edit("payservices", "1");
+    add(wallet, "moneyfree", 0);
+    add(wallet, "moneypay", number);
+}
+
 void Player::giveToWear(std::string_view agent, size_t slot, int building, std::int64_t now) {
     give(building, 1, now);
     json::object& equip = family("equips").back().get_object();
@@ -217,7 +223,11 @@ void Player::writeAll(json::object& result) const {
 }
 
 void Player::writeChanges(json::object& result) const {
-    if (mIsPcChanged) (result["pc"] = pc()).get_object()["_was_levelup"] = mLevelUps;
+    if (mIsPcChanged) {
+        json::object& sent = (result["pc"] = pc()).get_object();
+        sent["_was_levelup"] = mLevelUps;
+        sent["_was_viplevelup"] = mVipLevelUps;
+    }
     for (const auto& [name, ids] : mChanged) {
         json::array modified, deleted;
         for (const std::string& id : ids) {
@@ -251,7 +261,7 @@ void Player::save() {
     }
     mSaved = std::move(text);
     mIsPcChanged = false;
-    mLevelUps = 0;
+    mLevelUps = mVipLevelUps = 0;
     mRisenGirl.clear();
     mChanged.clear();
 }

@@ -30,6 +30,7 @@ public:
     json::object& editPc();
     void noteLevelUps(int levels) { mLevelUps += levels; }  // for this reply alone
     void noteGirlsLevelUp(std::string agent) { mRisenGirl = std::move(agent); }  // likewise
+    void noteVipLevelUps(int levels) { mVipLevelUps += levels; }
     // Records of a family ("agents", "items"...), known by their ids.
     const json::array& all(std::string_view family) const;
     const json::object* find(std::string_view family,
@@ -48,6 +49,7 @@ public:
     std::int64_t count(int item) const;
     // A girl comes wearing her landmark; one who is there already brings hearts instead.
     void give(int item, int number, std::int64_t now);
+    void givePaidPrisms(int number);
     void giveToWear(std::string_view agent, size_t slot, int building, std::int64_t now);
     bool take(int item, int number);  // false, and nothing gone, if there aren't enough
 
@@ -66,7 +68,7 @@ private:
     std::optional<std::string> mSaved;  // what the file holds
     json::object mState;
     bool mIsPcChanged = false;
-    int mLevelUps = 0;
+    int mLevelUps = 0, mVipLevelUps = 0;
     std::string mRisenGirl;
     std::map<std::string, std::set<std::string>, std::less<>> mChanged;  // ids by family
 };

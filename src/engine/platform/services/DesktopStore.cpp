@@ -44,17 +44,24 @@ void DesktopStore::buy(const std::string& productId) {
 }
 
 Routine<> DesktopStore::sell(std::string productId) {
-    Outcome outcome = co_await answer();
-    if (!mProducts.contains(productId) || unavailable.contains(productId))
-        outcome = Outcome::Failed;
-    if (outcome != Outcome::Done) {
-        failed.raise(productId, outcome);
-        co_return;
-    }
     Sale sale{randomToken(), productId, std::time(nullptr)};
+    Outcome outcome = co_await charge(sale);
+    if (outcome == Outcome::Done) co_return purchased.raise({sale.id, productId, receipt(sale)});
+    if (outcome == Outcome::Failed && sheet) co_await sheet->tellOfFailure(productId);
+    failed.raise(productId, outcome);
+}
+
+Routine<Outcome> DesktopStore::charge(Sale sale) {
+    if (sheet && !co_await sheet->offer(sale.productId)) co_return Outcome::Cancelled;
+    Outcome outcome = co_await answer();
+    if (!mProducts.contains(sale.productId) || unavailable.contains(sale.productId))
+        co_return Outcome::Failed;
+    if (outcome != Outcome::Done) co_return outcome;
+    // What isn't written down would be lost with the program.
     mLedger.unfinished.push_back(sale);
-    save();
-    purchased.raise({sale.id, sale.productId, receipt(sale)});
+    if (save()) co_return Outcome::Done;
+    mLedger.unfinished.pop_back();
+    co_return Outcome::Failed;
 }
 
 Routine<> DesktopStore::deliver(std::vector<Sale> sales) {
@@ -72,8 +79,8 @@ void DesktopStore::finish(const std::string& purchaseId) {
         save();
 }
 
-void DesktopStore::save() {
-    files::write(mFile, writeJson(mLedger));
+bool DesktopStore::save() {
+    return files::write(mFile, writeJson(mLedger));
 }
 
 }  // namespace engine

@@ -10,15 +10,26 @@
 
 namespace engine {
 
-// A store without a till: everything is sold at once, for nothing. It keeps what was bought and not
+// A store without a till: everything is sold for nothing. It keeps what was bought and not
 // finished in a file, as a true store does.
 //
 // The "Payload" of its receipts is a JSON object of "purchase", a JSON text with the purchase's
 // "id", "productId" and "time", and "signature", what `sign` makes of that text.
 class DesktopStore : public Store, public StandIn {
 public:
+    // Where the player is asked, as a true store does outside the game.
+    class Sheet {
+    public:
+        virtual Routine<bool> offer(std::string productId) = 0;  // true: she buys it
+        virtual Routine<> tellOfFailure(std::string productId) = 0;
+
+    protected:
+        ~Sheet() = default;
+    };
+
     explicit DesktopStore(std::string file);
 
+    Sheet* sheet = nullptr;  // none: it sells unasked
     std::function<std::string(const std::string& purchase)> sign;  // unset: nothing is signed
     std::set<std::string> unavailable;                             // products that aren't on sale
 
@@ -38,9 +49,10 @@ private:
         FIELDS(unfinished)
     };
     Routine<> sell(std::string productId);
+    Routine<Outcome> charge(Sale sale);
     Routine<> deliver(std::vector<Sale> sales);
     std::string receipt(const Sale& sale) const;
-    void save();
+    bool save();
 
     std::string mFile;
     Ledger mLedger;

@@ -1,0 +1,65 @@
+#include "shop/charge/ChargeCounter.h"
+
+#include "base/addresses/AppDefine.h"
+#include "pool/DataPoolManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
+#include "shell/web/DialogCommonWebView.h"
+
+namespace game {
+
+void PrismPurse::clear() const {
+    mTextCurrentVipLevelNum->setText("");
+    for (Label* count : {mTextPaidPrismNum, mTextFreePrismNum}) count->setText("-");
+}
+
+void PrismPurse::show() const {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mTextCurrentVipLevelNum->setText(
+        TextManager::instance().getVipLevelText(pool.getPlayerVipLevel()));
+    mTextPaidPrismNum->setText(withCommas(pool.getRealMoneyCoin_Yusyou()));
+    mTextFreePrismNum->setText(withCommas(pool.getRealMoneyCoin_Musyou()));
+}
+
+void ChargeCounter::onStart() {
+    auto opens = [this](CustomButton* button, const char* id) {
+        button->onClick(life(), [id] { ScreenManager::Instance().AddDialog(id); });
+    };
+    opens(mButtonVipPrivilegeConfirm, ScreenName::DialogVipPrivilegeDetail);
+    opens(mButtonChargePrivilegeConfirm, ScreenName::DialogChargePrivilegeConfirm);
+    mButtonImportantSubjects->onClick(life(), [] {
+        ScreenManager::Instance().AddDialog(
+            ScreenName::DialogWebView,
+            ArgumentDialogCommonWebViewParam{AppDefine::getLegalFilePath(),
+                                             "DISP_IMPORTANT_SUBJECTS"});
+    });
+    mButtonNext->onClick(life(), [this] { mListScript->OnScrollButton(1); });
+    mButtonPrev->onClick(life(), [this] { mListScript->OnScrollButton(-1); });
+}
+
+void ChargeCounter::clearStatus() {
+    for (Label* label : {mTextVipLevelMax, mTextNeedMoneyForNextRank, mTextFeatureMessage})
+        label->setText("");
+    mTextLevelMaxMessage->object().setActive(false);
+}
+
+void ChargeCounter::UpdateStatus() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const TextManager& texts = TextManager::instance();
+    int32_t level = pool.getPlayerVipLevel(), highest = pool.getMaxVipLevel();
+    bool canRise = level < highest;
+    for (Label* label : {mTextNeedMoneyForNextRank, mTextFeatureMessage})
+        label->object().setActive(canRise);
+    for (Label* label : {mTextVipLevelMax, mTextLevelMaxMessage})
+        label->object().setActive(!canRise);
+    if (canRise) {
+        mTextNeedMoneyForNextRank->setText(texts.GetConbineText(
+            "NEED_MONEY_FOR_NEXT_VIP_LEVEL_V", {level + 1, pool.getNeedMoneyForNextVipLevelUp()}));
+        mTextFeatureMessage->setText(pool.getVipFeatureMessage(level + 1));
+    } else {
+        mTextVipLevelMax->setText(texts.GetConbineText("VIP_LEVEL_MAX_V", {highest}));
+    }
+}
+
+}  // namespace game

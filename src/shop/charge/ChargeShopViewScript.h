@@ -1,0 +1,24 @@
+#pragma once
+
+#include "shop/charge/ChargeCounter.h"
+
+namespace game {
+
+// The shop hub's charge tab. It needs some 1800 by 700 pixels:
+//     <Box use="ChargeShopView" id="mChargeShopView" anchor="stretch"/>
+class ChargeShopViewScript : public Component {
+public:
+    std::function<void()> onCompletedInHub;  // the hub sets it to its own OnCompletedBuyItem
+
+    void onStart() override;
+    void UpdateStatus() { mCounter->UpdateStatus(); }
+    // Once the store has started.
+    void UpdateList(bool /*isReset*/) { mCounter->list().UpdateList(ShopQueries::SaleMode::Normal); }
+    void OnCompletedBuyItem();
+
+private:
+    ChargeCounter* mCounter;
+    WIDGETS(mCounter)
+};
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "shop/charge/ScreenCharge.h"
+
+#include "base/settings/SettingSaveData.h"
+#include "pool/core/Values.h"
+#include "pool/DataPoolManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shop/purchase/Buying.h"
+#include "shop/purchase/PurchaseManager.h"
+
+namespace game {
+
+using SaleMode = ShopQueries::SaleMode;
+
+void ScreenCharge::OnEnabledScreen() {
+    const auto* param = argument<ArgumentScreenChargeParam>();
+    mParam = param ? *param : ArgumentScreenChargeParam();
+    mPurse.clear();
+    mCounter->clearStatus();
+    for (CustomButton* button : {mButtonClose, mButtonOk})
+        button->onClick(shown(), [this] { OnBackKey(); });
+    if (mButtonSale) (*mButtonSale)->onClick(shown(), openChargeSale);
+    start(shown(), CheckPurchaseManagerInitialized());
+    PurchaseManager::Instance().Initialize({this, [this] { OnCompletedBuyItem(); }});
+}
+
+Routine<> ScreenCharge::CheckPurchaseManagerInitialized() {
+    co_await until([] { return PurchaseManager::Instance().IsInitialized(); });
+    OnPurchaseManagerInitialized();
+}
+
+void ScreenCharge::OnPurchaseManagerInitialized() {
+    mCounter->list().SetOnCompletedBuyItem([this] { OnCompletedBuyItem(); });
+    mCounter->list().UpdateList(mParam.mSaleMode);
+    UpdateStatus();
+    SettingSaveData::SaveShopScreenWatchTime(
+        SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME,
+        saturated(DataPoolManager::GetInstance().getNowUnixTime()));
+}
+
+void ScreenCharge::UpdateStatus() {
+    mPurse.show();
+    mCounter->UpdateStatus();
+    bool hasSale = DataPoolManager::GetInstance().CheckChargeProductsCount(SaleMode::Sale) > 0;
+    if (mButtonSale) (*mButtonSale)->object().setActive(hasSale);
+}
+
+void ScreenCharge::OnCompletedBuyItem() {
+    UpdateStatus();
+    mCounter->list().UpdateList(mParam.mSaleMode);
+    start(life(), announcePurchase());
+    tellOpener();
+    if (mParam.mSaleMode == SaleMode::Sale && mCounter->list().GetListCount() == 0)
+        ScreenManager::Instance().RemoveScreen(ScreenID);
+}
+
+void ScreenCharge::OnBackKey() {
+    tellOpener();
+    ScreenManager::Instance().RemoveScreen(ScreenID);
+}
+
+void ScreenCharge::tellOpener() const {
+    if (auto action = mParam.mOnCompletedBuyItemCallBack) action();
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#include "shop/purchase/Buying.h"
+
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterConstants.h"
+#include "records/master/MasterData.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
+#include "shop/purchase/ArgumentScreenChargeParam.h"
+#include "shop/purchase/PurchaseManager.h"
+
+namespace game {
+
+Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction completed) {
+    bool isSure = co_await ask("DIALOG_PURCHASE_CONFIRM", {name});
+    if (!isSure) co_return;
+    ScreenManager::Instance().LockVipLevelUp = true;
+    PurchaseManager::Instance().Purchase(productId, std::move(completed));
+}
+
+Routine<> announcePurchase() {
+    co_await ask("DIALOG_PURCHASE_COMPLETE");
+    unlockVipLevelUp();
+}
+
+void unlockVipLevelUp() {
+    ScreenManager::Instance().LockVipLevelUp = false;
+    DataPoolManager::GetInstance().StackPopUpOpenWithCheck();
+}
+
+void openChargeScreen(OwnedAction changed) {
+    ScreenManager::Instance().AddDialog(
+        ScreenName::Charge,
+        ArgumentScreenChargeParam{ShopQueries::SaleMode::Normal, std::move(changed)});
+}
+
+void openChargeSale() {
+    ScreenManager::Instance().AddDialog(ScreenName::ChargeSale,
+                                        ArgumentScreenChargeParam{ShopQueries::SaleMode::Sale, {}});
+}
+
+bool isPrismBundle(int32_t itemId) {
+    const data::SD_Item* item = DataPoolManager::GetInstance().getSDItemData(itemId);
+    if (!item || item->usage != item_usage_DEF::NESTED || item->nested.empty()) return false;
+    int32_t type = item->nested.front().item_type;
+    return type == item_type_DEF::PRISMFREE || type == item_type_DEF::PRISMPAY;
+}
+
+std::string explainPrisms(int32_t itemId, int32_t count) {
+    const data::SD_Item* item = DataPoolManager::GetInstance().getSDItemData(itemId);
+    if (!item) return "";
+    return item->explain + TextManager::instance().GetConbineText("PRISM_NUM_UNIT_V", {count});
+}
+
+}  // namespace game

@@ -1,0 +1,177 @@
+#include "shop/purchase/StoreIAPManager.h"
+
+#include <algorithm>
+
+#include "base/addresses/AppDefine.h"
+#include "base/device/Services.h"
+#include "base/settings/SettingSaveData.h"
+#include "engine/core/Log.h"
+#include "engine/records/Fields.h"
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterData.h"
+#include "shop/purchase/Buying.h"
+
+namespace game {
+namespace {
+
+struct Receipt {
+    std::string receipt;
+    FIELDS(receipt)
+};
+
+// The receipts on their way to the server, as they stand in the local settings.
+struct PurchaseReceipt {
+    int32_t id = 0;
+    std::vector<Receipt> receiptList;
+    FIELDS(id, receiptList)
+
+    static std::optional<PurchaseReceipt> load() {
+        PurchaseReceipt record;
+        if (!parseJson(SettingSaveData::GetReceipt(), record)) return std::nullopt;
+        return record;
+    }
+    static void add(const std::string& receipt) {
+        PurchaseReceipt record = load().value_or(PurchaseReceipt());
+        auto& list = record.receiptList;
+        if (std::ranges::find(list, receipt, &Receipt::receipt) == list.end())
+            list.push_back({receipt});
+        SettingSaveData::SetReceipt(writeJson(record));
+    }
+    static void remove(const std::string& receipt) {
+        auto record = load();
+        if (!record) return;
+        std::erase_if(record->receiptList, [&](const auto& one) { return one.receipt == receipt; });
+        logInfo("receipts on their way: ", record->receiptList.size());
+        SettingSaveData::SetReceipt(writeJson(*record));
+    }
+};
+
+struct Envelope {
+    std::string Payload;
+    FIELDS(Payload)
+};
+
+bool hasPayload(const StorePurchase& purchase) {
+    Envelope envelope;
+    return parseJson(purchase.receipt, envelope) && !envelope.Payload.empty();
+}
+
+void SendRevenueEvent_ByStoreSpecifigID(const std::string& productId) {
+    for (const auto& payment : AppDefine::ADJUST_CHECK_PAYMENT_LIST()) {
+        const auto* row = DataPoolManager::GetInstance().getSDShopProduct(payment.shopId);
+        if (!row || row->shop_google_id != productId) continue;
+        platformServices()->tracking.track({payment.token, static_cast<double>(row->price), "JPY"});
+        return;
+    }
+}
+
+}  // namespace
+
+// --- the store ---
+
+void StoreIAPManager::Initialize(std::function<void()> onCompleted,
+                                 std::vector<std::string> productids,
+                                 OwnedAction restoreSuccessCallback) {
+    if (IsInitialized()) {
+        if (productList.empty() || !mSending.isEmpty()) return;
+        successCallback = std::move(restoreSuccessCallback);
+        send(productList.begin());
+        return;
+    }
+    mOnInitializeCmpleted = std::move(onCompleted);
+    successCallback = std::move(restoreSuccessCallback);
+    PlatformServices* services = platformServices();
+    if (services && mConnecting.isEmpty())
+        start(mConnecting, connect(services->store, std::move(productids)));
+}
+
+Routine<> StoreIAPManager::connect(Store& store, std::vector<std::string> productids) {
+    store.purchased.on(mListening, [this](const auto& purchase) { ProcessPurchase(purchase); });
+    store.failed.on(mListening, [this](const std::string&, Outcome) { OnPurchaseFailed(); });
+    auto products = co_await store.connect(std::move(productids));
+    products ? OnInitialized(store, std::move(*products)) : OnInitializeFailed();
+}
+
+void StoreIAPManager::OnInitialized(Store& store, std::vector<StoreProduct> products) {
+    mStore = &store;
+    mProductList = std::move(products);
+    std::erase_if(mProductList, [](const StoreProduct& product) { return !product.isAvailable; });
+    if (mOnInitializeCmpleted) mOnInitializeCmpleted();
+}
+
+void StoreIAPManager::Purchase(const std::string& productId, OwnedAction success,
+                               std::function<void()> onFail) {
+    successCallback = std::move(success);
+    failCallback = std::move(onFail);
+    auto waiting = std::ranges::find(productList, productId, &StorePurchase::productId);
+    if (waiting != productList.end()) return send(waiting);
+    if (std::ranges::find(mProductList, productId, &StoreProduct::id) == mProductList.end())
+        return fail();
+    mStore->buy(productId);
+}
+
+void StoreIAPManager::OnPurchaseFailed() {
+    _isWaitResponse = false;
+    fail();
+}
+
+void StoreIAPManager::ProcessPurchase(const StorePurchase& purchase) {
+    if (!hasPayload(purchase)) return platformServices()->store.finish(purchase.id);
+    SettingSaveData::SetReceipt("");
+    if (!_isWaitResponse) return ConfirmPendingPurchaseAfterDelay(purchase);
+    productList.push_back(purchase);
+    fail();
+}
+
+void StoreIAPManager::fail() const {
+    if (auto action = failCallback) action();  // it may begin another purchase
+}
+
+// --- the server ---
+
+void StoreIAPManager::send(std::deque<StorePurchase>::iterator waiting) {
+    StorePurchase purchase = std::move(*waiting);
+    productList.erase(waiting);
+    ConfirmPendingPurchaseAfterDelay(std::move(purchase));
+}
+
+void StoreIAPManager::ConfirmPendingPurchaseAfterDelay(StorePurchase purchase) {
+    _isWaitResponse = true;
+    PurchaseReceipt::add(purchase.receipt);
+    start(mSending, SendCallPurchaseProduct(std::move(purchase)));
+}
+
+Routine<> StoreIAPManager::SendCallPurchaseProduct(StorePurchase purchase) {
+    InputLock lock;  // until the next receipt has taken its own
+    Reply reply = co_await call(NetworkManager::callPurchaseProduct, purchase.receipt);
+    if (!reply) co_return OnReceiveError(std::move(purchase));
+    OnSubmitReceiptComplete(purchase);
+    AfterOnSubmitReceiptComplete();
+}
+
+void StoreIAPManager::OnSubmitReceiptComplete(const StorePurchase& purchase) {
+    platformServices()->store.finish(purchase.id);
+    SendRevenueEvent_ByStoreSpecifigID(purchase.productId);
+    if (successCallback.isOrphaned()) unlockVipLevelUp();
+    try {
+        OwnedAction{successCallback}();
+    } catch (...) {  // a screen's failure must not hold back the receipts behind this one
+        logCaught("the end of a purchase");
+    }
+    PurchaseReceipt::remove(purchase.receipt);
+}
+
+void StoreIAPManager::AfterOnSubmitReceiptComplete() {
+    _isWaitResponse = false;
+    if (!productList.empty()) send(productList.begin());
+}
+
+// It goes behind the others: one that is always refused must not keep them from arriving.
+void StoreIAPManager::OnReceiveError(StorePurchase purchase) {
+    _isWaitResponse = false;
+    productList.push_back(std::move(purchase));
+    fail();
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/platform/services/Store.h"
+#include "shop/purchase/OwnedAction.h"
+
+namespace game {
+
+// Listens to the platform's store and takes each receipt to the game server. A purchase is finished
+// at the store only when the server has accepted it; until then the store keeps it over restarts,
+// and the server knows by its id whether it has had it before.
+class StoreIAPManager : public Component {
+public:
+    // Once the store has started, this sends the purchases that still wait.
+    void Initialize(std::function<void()> onCompleted, std::vector<std::string> productids,
+                    OwnedAction restoreSuccessCallback);
+    bool IsInitialized() const { return mStore; }
+    // A product that is paid for and still waits is sent again rather than charged again.
+    void Purchase(const std::string& productId, OwnedAction success, std::function<void()> fail);
+    void RestorePurchases() {}  // all products are used up when they arrive
+    bool IsWaitResponse() const { return _isWaitResponse; }  // for the answer to a receipt
+    const std::vector<StoreProduct>& ProductList() const { return mProductList; }
+
+private:
+    Routine<> connect(Store& store, std::vector<std::string> productids);
+    void OnInitialized(Store& store, std::vector<StoreProduct> products);
+    void OnInitializeFailed() { mListening.clear(); }
+    void ProcessPurchase(const StorePurchase& purchase);
+    void OnPurchaseFailed();
+
+    void send(std::deque<StorePurchase>::iterator waiting);
+    void ConfirmPendingPurchaseAfterDelay(StorePurchase purchase);
+    Routine<> SendCallPurchaseProduct(StorePurchase purchase);
+    void OnSubmitReceiptComplete(const StorePurchase& purchase);
+    void AfterOnSubmitReceiptComplete();
+    void OnReceiveError(StorePurchase purchase);
+    void fail() const;
+
+    Store* mStore = nullptr;                 // once it has started
+    std::vector<StoreProduct> mProductList;  // what it has on sale
+    std::function<void()> mOnInitializeCmpleted;
+    bool _isWaitResponse = false;
+    std::deque<StorePurchase> productList;  // paid for, and waiting to be sent
+    OwnedAction successCallback;
+    std::function<void()> failCallback;
+    Bag mConnecting, mListening, mSending;
+};
+
+}  // namespace game

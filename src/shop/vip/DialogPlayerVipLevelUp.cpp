@@ -1,0 +1,41 @@
+#include "shop/vip/DialogPlayerVipLevelUp.h"
+
+#include "pool/DataPoolManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+void DialogPlayerVipLevelUp::OnEnabledScreen() {
+    MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::VIPLEVELUP);
+    const int* gained = argument<int>();
+    int64_t level = DataPoolManager::GetInstance().getPlayerVipLevel();
+    int64_t before = std::max<int64_t>(0, level - (gained ? *gained : 0));
+    mTextBeforeLevelValue->setText(TextManager::instance().GetConbineText("LEVEL_V", {before}));
+    mTextAfterLevelValue->setText(TextManager::instance().GetConbineText("LEVEL_V", {level}));
+
+    mButtonOutView->object().setActive(false);
+    mButtonOutView->onClick(shown(), [this] { ChangeNextScene(); });
+    aePlayerVipLevelUp->Initialize();
+    aePlayerVipLevelUp->SetTime(0);
+    aePlayerVipLevelUp->Play();
+    after(shown(), aePlayerVipLevelUp->GetPlayTime(), [this] {
+        mButtonOutView->object().setActive(true);
+        start(shown(), TapAnimeLoop());
+    });
+}
+
+Routine<> DialogPlayerVipLevelUp::TapAnimeLoop() {
+    while (true) {
+        co_await mFlashAnime->Play();
+        co_await frames(1);
+    }
+}
+
+void DialogPlayerVipLevelUp::ChangeNextScene() {
+    DataPoolManager::GetInstance().resetNeedPlayerVipLevelUpView();
+    ScreenManager::Instance().RemoveScreen(ScreenID);
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+// Prisms for money: the charge screens, the store's sheet, and what paying players get.
+#include "play/Tour.h"
+
+namespace world {
+namespace {
+
+void play(Tour& tour) {
+    tour.enterTown("customer");
+    tour.visit({
+        {"btn_Charge1", "ScreenCharge/mButtonBuy", "prisms", 1},
+        {"mButtonChargePrivilegeConfirm", "mCumulativeObject", "rewards_of_the_day", 1},
+        {"mButtonContinuityPrivilegeTab", "mContinuityObject", "rewards_in_a_row"},
+        {"DialogChargePrivilegeConfirm/mButtonOK", "", ""},
+        {"mButtonVipPrivilegeConfirm", "mTextVipLevelNum", ""},
+        {"DialogVipPrivilegeDetail/mButtonPrev", "", "vip_privileges", 1},
+        {"DialogVipPrivilegeDetail/mButtonOK", "", ""},
+        {"ScreenCharge/mButtonSale", "ScreenChargeSale/mButtonBuy", "sale", 1},
+        {"ScreenChargeSale/mButtonOk", "", ""},
+    });
+    tour.game.client.services.store.next = engine::Outcome::Failed;
+    tour.visit({
+        {"ScreenCharge/mButtonBuy", "", ""},
+        {"button_Type4_Yes", "mButtonPay", "store"},
+        {"mButtonPay", "mButtonLeave", "store_failure"},
+        {"mButtonLeave", "", ""},
+        {"ScreenCharge/mButtonBuy", "", ""},
+        {"button_Type4_Yes", "", ""},
+        {"mButtonPay", "button_Type1_OK", "thanks"},
+        {"button_Type1_OK", "", ""},
+        {"ScreenCharge/mButtonOk", "DialogPlayerVipLevelUp/mButtonOutView", "vip_level_up", 0.8},
+    });
+}
+
+const Tour::Entry kEntry("charge", play);
+
+}  // namespace
+}  // namespace world

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Shows that a text comes from somebody who has the key.
+namespace world::Signature {
+
+std::string newKey();
+std::string of(std::string_view text, std::string_view key);  // hexadecimal digits
+bool isSame(std::string_view one, std::string_view other);    // its time doesn't tell how nearly
+
+}  // namespace world::Signature
