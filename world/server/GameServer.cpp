@@ -89,7 +89,9 @@ struct Sent {
 
 struct GameServer::State {
     State(const std::string& folder, uint16_t port)
-        : accounts(folder), methods(allMethods(accounts, folder)), http(port, [this](const HttpRequest& request) {
+        : accounts(folder),
+          methods(allMethods(accounts, folder)),
+          http(port, [this](const HttpRequest& request) {
               std::lock_guard lock(mutex);
               return answer(request);
           }) {}

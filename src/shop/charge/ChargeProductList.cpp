@@ -86,8 +86,7 @@ void ItemPackShopProductCell::showItems(const ShopQueries::ProductForMoney& pack
     for (size_t slot = 0; slot < mItemIconBases.size(); ++slot) {
         CityIconCellBase& icon = *mItemIconBases[slot];
         bool isPrisms = slot < pack.mItemIds.size() && isPrismBundle(pack.mItemIds[slot]);
-        bool shows =
-            isPrisms ? !std::exchange(hasShownPrisms, true) : slot < pack.mItemIds.size();
+        bool shows = isPrisms ? !std::exchange(hasShownPrisms, true) : slot < pack.mItemIds.size();
         icon.object().setActive(shows);
         if (!shows) continue;
         if (isPrisms) {

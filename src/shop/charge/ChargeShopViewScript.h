@@ -13,7 +13,9 @@ public:
     void onStart() override;
     void UpdateStatus() { mCounter->UpdateStatus(); }
     // Once the store has started.
-    void UpdateList(bool /*isReset*/) { mCounter->list().UpdateList(ShopQueries::SaleMode::Normal); }
+    void UpdateList(bool /*isReset*/) {
+        mCounter->list().UpdateList(ShopQueries::SaleMode::Normal);
+    }
     void OnCompletedBuyItem();
 
 private:

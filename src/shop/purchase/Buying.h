@@ -10,7 +10,8 @@ namespace game {
 
 // Asks whether she wants it, holds back the VIP level-up and has the store sell it. `completed`
 // runs when the goods have arrived; after a failure nothing does.
-//     start(life(), confirmAndBuy(pack.mProductId, pack.mName, {this, [this] { OnCompletedBuyItem(); }}));
+//     start(life(), confirmAndBuy(pack.mProductId, pack.mName, {this, [this] {
+//     OnCompletedBuyItem(); }}));
 Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction completed);
 
 // Thanks her, and lets the VIP level-up come once she has answered. The screen may close meanwhile:

@@ -46,7 +46,7 @@ Routine<bool> TestStoreSheet::show(std::string productId, bool isOffer) {
     co_await until([this] { return mAnswer.has_value(); });
     mShown.clear();
     page->object().destroy();
-    co_return* mAnswer;
+    co_return *mAnswer;
 }
 
 Routine<> TestStoreSheet::tellOfFailure(std::string productId) {

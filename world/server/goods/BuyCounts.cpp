@@ -33,7 +33,8 @@ void addBuyCount(Player& player, Shop shop, int product, int number) {
     for (const json::value& count : countsOf(player, shop)) {
         if (count.at("id") != product) counts.push_back(count);
     }
-    counts.push_back(json::object{{"id", product}, {"n", buyCount(player, shop, product) + number}});
+    counts.push_back(
+        json::object{{"id", product}, {"n", buyCount(player, shop, product) + number}});
     keep(player, shop, std::move(counts));
 }
 

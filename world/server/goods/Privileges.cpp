@@ -85,7 +85,8 @@ void Privileges::extendMonthlyPack() {
     std::int64_t first = std::max(today, Calendar::dayOf(endOfMonthlyPack(player) - 1) + 1);
     advance(player, kMonthlyDay, today - 1);
     std::int64_t end = first + monthlyPack(master).at("days").to_number<int>();
-    player.editPc().at("flags").at("_t").at("monthly_gift") = end * Calendar::kDay - Calendar::kZone;
+    player.editPc().at("flags").at("_t").at("monthly_gift") =
+        end * Calendar::kDay - Calendar::kZone;
 }
 
 void Privileges::markAsKept() {

@@ -29,7 +29,7 @@ public:
 
     explicit DesktopStore(std::string file);
 
-    Sheet* sheet = nullptr;  // none: it sells unasked
+    Sheet* sheet = nullptr;                                        // none: it sells unasked
     std::function<std::string(const std::string& purchase)> sign;  // unset: nothing is signed
     std::set<std::string> unavailable;                             // products that aren't on sale
 
