@@ -24,9 +24,14 @@ int number(const json::value& row, const char* column) {
     return row.at(column).to_number<int>();
 }
 
-const json::value& productOf(const Master& master, std::string_view storeId) {
+// Columns that a table leaves blank aren't in its rows.
+bool says(const json::object& row, const char* column, const json::value& value) {
+    return row.contains(column) && row.at(column) == value;
+}
+
+const json::value& productOf(const Master& master, const json::value& storeId) {
     for (const json::value& row : master.rows("shop_product")) {
-        if (!storeId.empty() && row.at("shop_google_id").as_string() == storeId) return row;
+        if (says(row.as_object(), "shop_google_id", storeId)) return row;
     }
     throw Refusal{kUnknownProduct};
 }
@@ -37,7 +42,7 @@ int giveContents(Call& call, const json::value& product) {
     for (const json::value& content : product.at("product").as_array()) {
         int item = number(content, "item_id"), count = number(content, "item_num");
         const json::object* row = call.master.row("item", item);
-        if (!row || row->at("usage") != kBundle) {
+        if (!row || !says(*row, "usage", kBundle)) {
             call.player.give(item, count, call.now);
             continue;
         }
@@ -130,7 +135,7 @@ void addPurchases(Methods& methods, Accounts& accounts, const std::string& folde
         // A success all the same, or the client could never finish it.
         if (accounts.anybody([&](Player& one) { return hasRedeemed(one, purchase->id); }))
             return writeGoods(call);
-        grant(call, productOf(call.master, purchase->productId));
+        grant(call, productOf(call.master, json::value(purchase->productId)));
         // In the player's own file: id and goods are written together, or neither is.
         json::value& ids = call.player.own()["purchases"];
         (ids.is_object() ? ids.get_object() : ids.emplace_object())[purchase->id] = call.now;

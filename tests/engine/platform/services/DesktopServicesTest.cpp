@@ -123,6 +123,11 @@ TEST_F(ServicesTest, StoreSaysHowAPurchaseFailed) {
     services->all.store.buy("gems");
     EXPECT_THAT(frames(seen.failures), ElementsAre(std::pair("pack", Outcome::Failed),
                                                    std::pair("gems", Outcome::Cancelled)));
+
+    std::filesystem::create_directories(folder + "/store.json/in_the_way");
+    services->all.store.buy("gems");
+    EXPECT_THAT(frames(seen.failures), ElementsAre(std::pair("gems", Outcome::Failed)))
+        << "what can't be written down isn't sold";
     EXPECT_THAT(seen.purchases, IsEmpty());
 }
 

@@ -1,0 +1,159 @@
+#include <SDL_keycode.h>
+
+#include "shop/charge/ChargeProductList.h"
+#include "shop/purchase/Buying.h"
+#include "shop/StoreWorld.h"
+#include "shop/vip/DialogVipPrivilegeDetail.h"
+
+using namespace game;
+
+namespace {
+
+struct Charge : StoreWorld {
+    void open() {
+        openChargeScreen({&purchases, [this] { ++told; }});
+        waitFor(ScreenName::Charge);
+    }
+    void become(const char* player) {
+        server->play(player);
+        logIn();
+    }
+    std::string textOf(const std::string& name) const {
+        Object* label = pilot.find(name);
+        return label ? label->get<Label>()->text() : "(hidden)";
+    }
+    ChargeProductListScript& list(const std::string& screen = ScreenName::Charge) const {
+        return *pilot.find(screen + "/mListScript")->get<ChargeProductListScript>();
+    }
+    // Scrolls to the product, and gives its card.
+    Object& card(int32_t id) {
+        auto& rows = list().cellData;
+        auto row = std::ranges::find(rows, id, [](auto& one) { return one.mProductData.mId; });
+        auto index = static_cast<int>(row - rows.begin());
+        list().Controller().ResetCurrentScrollPosition(static_cast<float>(index));
+        for (QmrListViewCellBase* cell : list().Cells()) {
+            if (cell->DataIndex == index && cell->object().isActive()) return cell->object();
+        }
+        throw std::runtime_error("no such card");
+    }
+
+    int told = 0;
+};
+
+}  // namespace
+
+TEST_F(Charge, SheBuysPrismsAndSeesHerLevelRiseWhenItCloses) {
+    enterTown();
+    open();
+    EXPECT_FALSE(pool.isMarkerChargeButton());
+    pay("ScreenCharge/mButtonBuy");
+    pilot.tap("button_Type1_OK");
+    waitFor(ScreenName::Charge);
+    EXPECT_EQ(textOf("mTextPaidPrismNum"), "60");
+    EXPECT_EQ(textOf("mTextNeedMoneyForNextRank"), "VIP2まで あと180円");
+    EXPECT_EQ(told, 1);
+
+    pilot.tap("ScreenCharge/mButtonOk");
+    waitFor(ScreenName::VipLevelUp);
+    EXPECT_EQ(told, 2);
+    EXPECT_FALSE(shows("mButtonOutView"));
+    pilot.tap("mButtonOutView");
+    pilot.play(1);
+    EXPECT_TRUE(isInFront(ScreenName::CityHome));
+    EXPECT_FALSE(pool.IsNeedPlayerVipLevelUpView());
+}
+
+TEST_F(Charge, TheStoresSheetTakesTouchesAndTheBackKey) {
+    open();
+    pilot.tap("mButtonBuy");
+    pilot.tap("button_Type4_Yes");
+    waitFor("the sheet", [&] { return shows("mButtonPay") && isInFront(ScreenName::Charge); });
+    EXPECT_THROW(pilot.tap("ScreenCharge/mButtonOk"), std::runtime_error);
+    pilot.press(SDLK_ESCAPE);
+    pilot.play(0.5);
+    EXPECT_FALSE(shows("mButtonPay"));
+    EXPECT_TRUE(isInFront(ScreenName::Charge));
+    EXPECT_EQ(receiptsSent(), 0);
+}
+
+TEST_F(Charge, AStoreThatFailsToStartIsTriedAtTheNextShowing) {
+    store.next = Outcome::Failed;
+    open();
+    pilot.play(1);
+    EXPECT_EQ(textOf("mTextPaidPrismNum"), "-");
+    pilot.tap("ScreenCharge/mButtonClose");
+    open();
+    pilot.play(0.2);
+    EXPECT_EQ(textOf("mTextPaidPrismNum"), "0");
+}
+
+TEST_F(Charge, TheProductIsThatOfTheTap) {
+    open();
+    pilot.tap("mButtonBuy");
+    waitFor(ScreenName::DialogMultipurpose);
+    card(3);
+    pilot.tap("button_Type4_Yes");
+    pilot.tap("mButtonPay");
+    pilot.tap("button_Type1_OK");
+    EXPECT_EQ(pool.getShopProductBuyCount(101, pool.SHOP_STATE_ID_ITEM), 1);
+}
+
+TEST_F(Charge, BoughtOutPacksStandLastAndPrismBundlesShareAnIcon) {
+    become("customer");
+    open();
+    std::vector<int32_t> ids;
+    for (const auto& row : list().cellData) ids.push_back(row.mProductData.mId);
+    EXPECT_THAT(ids, testing::ElementsAre(101, 102, 103, 104, 105, 106, 2, 3, 5, 7, 1, 4));
+
+    Object& soldOut = card(1);
+    EXPECT_FALSE(soldOut.findByName("mButtonBuy")->get<CustomButton>()->isInteractable());
+    EXPECT_FALSE(soldOut.findByName("mLimitedInfomationObject")->isActive());
+    Object& twoBundles = card(5);
+    EXPECT_EQ(
+        twoBundles.findByName("mItemIconBases1")->findByName("text_count")->get<Label>()->text(),
+        TextManager::instance().getItemCountText(1380 + 320));
+    EXPECT_FALSE(twoBundles.findByName("mItemIconBases2")->isActive());
+}
+
+TEST_F(Charge, TheSaleClosesUnderTheThanksForItsLastProduct) {
+    for (const auto& product : pool.getChargeProducts(ShopQueries::SaleMode::Sale, false)) {
+        if (product.mId != 401) store.unavailable.insert(product.mProductId);
+    }
+    enterTown();
+    openChargeSale();
+    pay("ScreenChargeSale/mButtonBuy");
+    waitFor("the thanks", [&] { return shows("button_Type1_OK"); });
+    EXPECT_TRUE(screens.CheckDisable(ScreenName::ChargeSale));
+    pilot.tap("button_Type1_OK");
+    waitFor(ScreenName::VipLevelUp);
+}
+
+TEST_F(Charge, ThanksThatWaitDoNotOutliveAReturnToTheTitle) {
+    open();
+    store.sheet = nullptr;
+    for (int i = 0; i < 3; ++i) store.buy("city.coin1");
+    waitFor("all three", [&] { return pool.getRealMoneyCoin_Yusyou() == 180; });
+    pilot.play(0.5);
+    SceneManager::Instance().ReturnToTitle();
+    waitFor(ScreenName::Initialize);
+    EXPECT_TRUE(screens.isLevelUpOpen());
+}
+
+TEST_F(Charge, VipPagesBeginAtHerNextLevelAndEndAtBothSides) {
+    become("customer");
+    screens.AddDialog(ScreenName::DialogVipPrivilegeDetail);
+    waitFor(ScreenName::DialogVipPrivilegeDetail);
+    auto& pages = *pilot.find("mVipPrivilegeDetailList")->get<VipPrivilegeDetailList>();
+    EXPECT_EQ(pages.CurrentVipLevel(), 6);
+    pilot.drag("mVipPrivilegeDetailList", {300, 0});
+    pilot.play(0.8);
+    EXPECT_EQ(pages.CurrentVipLevel(), 5);
+    for (auto [button, last] : {std::pair("mButtonPrev", 1), {"mButtonNext", 10}}) {
+        for (int i = 0; i < 10 && shows(button); ++i) {
+            pilot.tap(button);
+            pilot.play(0.7);
+        }
+        EXPECT_EQ(pages.CurrentVipLevel(), last);
+        EXPECT_FALSE(shows(button));
+    }
+}

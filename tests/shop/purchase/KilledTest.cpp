@@ -1,0 +1,71 @@
+#include <gmock/gmock.h>
+
+#include <csignal>
+
+#include "engine/io/TemporaryFolder.h"
+#include "play/Tour.h"
+#include "shop/purchase/Ledger.h"
+
+namespace {
+
+enum class Moment { AfterTheCharge, AfterTheServersWrite, BeforeTheFinish };
+
+// The whole program, from its start to the charge screen.
+struct Customer {
+    Customer(const std::string& folder, bool isNew) : city({.folder = folder}) {
+        if (isNew) {
+            city.server.play("before_rank");
+            for (const char* button : world::kWayIn) player.tap(button);
+        } else {
+            // The server has another port now, and so the downloads are made anew.
+            for (const char* button : std::span(world::kWayIn).last(3)) player.tap(button);
+        }
+        player.tap("btn_Charge1");
+        player.waitFor("mButtonBuy");
+    }
+
+    world::SampleGame city;
+    world::SamplePlayer player{city};
+};
+
+void payAndDie(const std::string& folder, Moment moment) {
+    Customer customer(folder, true);
+    engine::Bag bag;
+    auto die = [] { std::raise(SIGKILL); };
+    if (moment == Moment::AfterTheCharge) {
+        customer.city.client.services.store.sign = [=](auto) { return die(), ""; };
+    } else if (moment == Moment::AfterTheServersWrite) {
+        customer.city.server.rewrite("shop/in_app_purchase", [=](auto, auto) { return die(), ""; });
+    } else {
+        customer.city.client.pool.RP_RealMoneyCoin.onChange(bag, [&](int64_t) {
+            if (customer.city.client.pool.getRealMoneyCoin_Yusyou() > 0) die();
+        });
+    }
+    for (const char* button : {"mButtonBuy", "button_Type4_Yes", "mButtonPay"})
+        customer.player.tap(button);
+    customer.player.play(5);
+}
+
+struct KilledWhilePaying : testing::TestWithParam<Moment> {};
+
+}  // namespace
+
+TEST_P(KilledWhilePaying, TheGoodsAreThereOnceAfterTheNextStart) {
+    // The process that is killed runs this test anew, and takes the folder from the first.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    std::optional<TemporaryFolder> own;
+    if (!getenv("KILLED_IN")) setenv("KILLED_IN", own.emplace().path().c_str(), 1);
+    std::string folder = getenv("KILLED_IN");
+    EXPECT_EXIT(payAndDie(folder, GetParam()), testing::KilledBySignal(SIGKILL), "");
+    unsetenv("KILLED_IN");
+
+    world::SampleGame::forgetEarlierGames();
+    Customer customer(folder, false);
+    customer.player.tap("button_Type1_OK");
+    EXPECT_EQ(customer.city.client.pool.getRealMoneyCoin_Yusyou(), 60);
+    EXPECT_EQ(customer.city.client.pool.getPlayerVipExp(), 120);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+INSTANTIATE_TEST_SUITE_P(, KilledWhilePaying,
+                         testing::Values(Moment::AfterTheCharge, Moment::AfterTheServersWrite,
+                                         Moment::BeforeTheFinish));

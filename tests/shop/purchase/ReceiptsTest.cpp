@@ -1,0 +1,139 @@
+#include "shop/purchase/Ledger.h"
+#include "shop/StoreWorld.h"
+
+using namespace game;
+
+namespace {
+
+// The store without its sheet, and without a shop in front of it.
+struct Receipts : StoreWorld {
+    Receipts() { store.sheet = nullptr; }
+
+    void visit() {
+        purchases.Initialize(counting());
+        waitFor("the store", [&] { return purchases.IsInitialized(); });
+    }
+    void buy(const char* product) {
+        purchases.Purchase(product, counting(), [this] { ++failures; });
+    }
+    OwnedAction counting() {
+        return {&purchases, [this] { ++arrivals; }};
+    }
+    void settle() {
+        pilot.play(0.2);
+        waitFor("the receipts", [&] { return !fades.CheckMaskEnabled(); });
+    }
+    void giveUp(const char* button) {
+        waitFor(
+            "the failure", [&] { return shows(button); }, 200);
+        pilot.tap(button);
+        settle();
+    }
+    int64_t paid() const { return pool.getRealMoneyCoin_Yusyou(); }
+
+    int arrivals = 0, failures = 0;
+};
+
+struct Failure {
+    const char *trouble, *button;
+    friend void PrintTo(const Failure& one, std::ostream* to) { *to << one.trouble; }
+};
+struct FailedReceipts : Receipts, testing::WithParamInterface<Failure> {};
+
+}  // namespace
+
+TEST_F(Receipts, GoOneAfterAnotherUnderOneMask) {
+    std::string logged;
+    LogListener reader{[&](LogLevel, const std::string& line) { logged += line; }};
+    visit();
+    for (const char* product : {"city.coin1", "city.coin2", "city.coin1"}) buy(product);
+    waitFor("the first", [&] { return purchases.IsWaitResponse(); });
+    waitFor("the last", [&] {
+        EXPECT_EQ(fades.CheckMaskEnabled(), arrivals < 3);
+        return arrivals == 3;
+    });
+    EXPECT_EQ(failures, 2) << "those that had to wait";
+    EXPECT_EQ(paid(), 420);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+    EXPECT_EQ(SettingSaveData::GetReceipt(), R"({"id":0,"receiptList":[]})");
+    EXPECT_THAT(logged, Not(testing::HasSubstr("signature")));
+
+    std::vector<double> revenue;
+    for (const auto& event : ShellFixture::game.services.tracking.events) {
+        if (event.currency == "JPY") revenue.push_back(event.amount);
+    }
+    EXPECT_THAT(revenue, testing::ElementsAre(120, 610, 120));
+}
+
+TEST_P(FailedReceipts, ArriveOnceAtTheNextVisit) {
+    visit();
+    server->next(GetParam().trouble, kReceiptCall);
+    for (const char* product : {"city.coin1", "city.coin2", "city.coin3"}) buy(product);
+    giveUp(GetParam().button);
+    EXPECT_FALSE(purchases.IsWaitResponse());
+    EXPECT_EQ(unfinishedPurchases(), 3u);
+    if (std::string_view(GetParam().button).ends_with("ToTitle")) logIn();
+
+    visit();
+    settle();
+    EXPECT_EQ(arrivals, 3);
+    EXPECT_EQ(paid(), 960);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+INSTANTIATE_TEST_SUITE_P(, FailedReceipts,
+                         testing::Values(Failure{"lost", "button_Type4_ToTitle"},
+                                         Failure{"never", "button_Type4_ToTitle"},
+                                         Failure{"ok", "button_Type1_OK"},
+                                         Failure{"title", "button_Type3_ToTitle"}),
+                         [](const auto& info) { return info.param.trouble; });
+
+TEST_F(Receipts, WhatStillWaitsIsSentAndNotChargedAgain) {
+    visit();
+    server->next("ok", kReceiptCall);
+    buy("city.pack2");
+    giveUp("button_Type1_OK");
+    buy("city.pack2");
+    settle();
+    EXPECT_EQ(paid(), 300);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+
+TEST_F(Receipts, OneThatIsAlwaysRefusedHoldsNoneBack) {
+    store.sign = [key = store.sign](const std::string& purchase) {
+        return purchase.find("city.coin6") == std::string::npos ? key(purchase) : "forged";
+    };
+    visit();
+    for (const char* product : {"city.coin6", "city.coin1", "city.coin2"}) buy(product);
+    giveUp("button_Type1_OK");
+    visit();
+    giveUp("button_Type1_OK");
+    EXPECT_EQ(paid(), 360);
+    EXPECT_EQ(unfinishedPurchases(), 1u);
+}
+
+TEST_F(Receipts, AreFinishedWhenTheBuyerIsGone) {
+    visit();
+    Object& cell = Engine::get().root().add("cell");
+    screens.LockVipLevelUp = true;
+    purchases.Purchase("city.coin1", {&cell.add<Component>(), [this] { ++arrivals; }});
+    cell.destroy();
+    settle();
+    EXPECT_EQ(arrivals, 0);
+    EXPECT_EQ(paid(), 60);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+    EXPECT_FALSE(screens.LockVipLevelUp);
+}
+
+TEST_F(Receipts, NothingIsSentForWhatWasNotSold) {
+    buy("city.coin1");
+    EXPECT_EQ(failures, 1) << "the store hasn't started";
+    store.unavailable = {"city.coin2"};
+    visit();
+    EXPECT_FALSE(purchases.IsValidProductId("city.coin2"));
+    buy("city.coin2");
+    EXPECT_EQ(failures, 2);
+    for (const char* receipt : {"", R"({"Payload":""})", "{}"})
+        store.purchased.raise({"1", "city.coin1", receipt});
+    settle();
+    EXPECT_EQ(receiptsSent(), 0);
+}
