@@ -6,9 +6,9 @@
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "server/hosts/SocialNetworks.h"
+#include "server/hosts/StoreKey.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "server/hosts/StoreKey.h"
 #include "startup/title/ScreenInitialize.h"
 #include "story/scenario/ScreenStoryPlayer.h"
 
