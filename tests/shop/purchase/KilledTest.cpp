@@ -13,6 +13,7 @@ enum class Moment { AfterTheCharge, AfterTheServersWrite, BeforeTheFinish };
 // The whole program, from its start to the charge screen.
 struct Customer {
     Customer(const std::string& folder, bool isNew) : city({.folder = folder}) {
+        world::readAllSpotPages();
         if (isNew) {
             city.server.play("before_rank");
             for (const char* button : world::kWayIn) player.tap(button);
@@ -20,6 +21,7 @@ struct Customer {
             // The server has another port now, and so the downloads are made anew.
             for (const char* button : std::span(world::kWayIn).last(3)) player.tap(button);
         }
+        player.comeHome();
         player.tap("btn_Charge1");
         player.waitFor("mButtonBuy");
     }
