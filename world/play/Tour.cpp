@@ -79,6 +79,14 @@ void Tour::picture(const std::string& name) {
     }
 }
 
+void Tour::passRankUp() {
+    player.waitFor("ScreenLevelUp");
+    for (int taps = 0; taps < 10 && player.find("ScreenLevelUp"); ++taps) {
+        player.tapAt({20, 540});
+        player.play(1.5);
+    }
+}
+
 void Tour::enterTown(const std::string& readyMade) {
     if (!readyMade.empty()) game.server.play(readyMade);
     for (const char* button : kWayIn) player.tap(button);

@@ -50,6 +50,7 @@ public:
     void picture(const std::string& name);  // of what shows now
     // From the first start to home, without pictures: as a new player, or as one of players.json.
     void enterTown(const std::string& readyMade = "");
+    void passRankUp();  // which is about to show
 
     SampleGame game;
     SamplePlayer player{game};

@@ -1,9 +1,16 @@
 #pragma once
 
+#include <string>
+
 #include "shell/screens/ScreenBase.h"
 #include "shell/web/WebView.h"
 
 namespace game {
+
+// The dialog takes this argument, but shows the news of the version file whatever it says.
+struct ArgumentDialogNoticeParam {
+    std::string url;
+};
 
 // Shows the notices, and remembers when they were read.
 class DialogNotice : public ScreenBase {

@@ -6,8 +6,13 @@ namespace game {
 
 void ClosableDialog::OnEnabledScreen() {
     for (const auto& button : {button_Close, button_OK}) {
-        if (button) (*button)->onFirstClick(shown(), [this] { close(); });
+        if (button) closeWith({*button});
     }
+}
+
+void ClosableDialog::closeWith(std::initializer_list<CustomButton*> buttons, CustomButton* shade) {
+    for (CustomButton* button : buttons) button->onFirstClick(shown(), [this] { close(); });
+    if (shade) shade->setInteractable(false);
 }
 
 void ClosableDialog::close() {

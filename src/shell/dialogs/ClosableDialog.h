@@ -14,6 +14,8 @@ public:
 
 protected:
     void close();
+    // For this showing, and for buttons of other names. A tap on the shade does nothing.
+    void closeWith(std::initializer_list<CustomButton*> buttons, CustomButton* shade = nullptr);
 
 private:
     std::optional<CustomButton*> button_Close, button_OK;

@@ -27,8 +27,9 @@ public:
     bool isTutorialClaft() const override { return false; }
     bool isTutorialMission() const override { return false; }
     bool isTutorialGachaEnd() const { return false; }
-    virtual void TutorialEnd_Gacha() {}  // the first draw's girl has been released
-    bool isFooterMenuOff = false;        // the footer stays closed
+    virtual void TutorialEnd_Gacha() {}          // the first draw's girl has been released
+    bool isFooterMenuOff = false;                // the footer stays closed
+    virtual void TutorialNameInputComplete() {}  // the server has taken her first name
     void TutorialReady_Home() {}
     void TutorialStart_Home() {}
     // What these buttons open, unless the tutorial waits for them.

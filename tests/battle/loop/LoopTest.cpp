@@ -213,7 +213,7 @@ TEST_F(Loop, TheReplayCatchesUpAfterAShortStopAndIsSkippedAfterALongOne) {
     EXPECT_EQ(timesAsked("battle/pass"), asked + 2);
     EXPECT_GT(pool.getLeftedResultBattleCount(), 20);
     EXPECT_GT(pool.getGameMoney(), gold);
-    EXPECT_TRUE(isInFront(ScreenName::CityHome));  // there is no dialog for it
+    EXPECT_TRUE(isInFront(ScreenName::LeftedResult));
     EXPECT_THAT(complaints, IsEmpty());
 }
 

@@ -64,6 +64,7 @@ struct LoopWorld : LiveWorld {
     // Her girls have won often enough while she was away.
     void beginAtBoss() {
         lockstep.skip(std::chrono::minutes(30));
+        engine::start(bag, dismiss(game::ScreenName::LeftedResult));
         begin();
     }
     void reserveBoss() {

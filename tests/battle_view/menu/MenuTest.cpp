@@ -55,6 +55,8 @@ struct Menu : LiveWorld {
     }
     // Hours of lives may raise her rank.
     void passRankUp() {
+        waitFor(ScreenName::LeftedResult);
+        pilot.tap("DialogLeftedResult/Button_OK");
         pilot.play(1);
         screens.RemoveScreen(ScreenName::LevelUp);
         waitFor(ScreenName::Quest);

@@ -167,10 +167,12 @@ TEST_F(Battles, GoOnWhileThePlayerIsAway) {
 }
 
 TEST_F(Battles, SellWhatHasNoPlace) {
-    // The buildings kept and the gold for those sold, of twelve hours at a stage that drops ★3.
-    auto drops = [&](int autoSale) {
+    // The buildings kept and the gold for those sold, of twelve hours at a stage that drops ★3 at
+    // best.
+    auto drops = [&](std::vector<int> autoSales) {
         become("nearly_full");
-        player.editPc().at("flags").as_object()["auto_sale_" + std::to_string(autoSale)] = 1;
+        for (int autoSale : autoSales)
+            player.editPc().at("flags").as_object()["auto_sale_" + std::to_string(autoSale)] = 1;
         now += 12 * kHour;
         std::int64_t before = gold();
         info_pass log = pass().log;
@@ -183,8 +185,8 @@ TEST_F(Battles, SellWhatHasNoPlace) {
         EXPECT_EQ(freePlaces(player, master()), 5 - kept);
         return kept;
     };
-    EXPECT_EQ(drops(1), 5);
-    EXPECT_EQ(drops(2), 0);
+    EXPECT_EQ(drops({0, 1}), 5);
+    EXPECT_EQ(drops({0, 1, 2}), 0);
 }
 
 TEST_F(Battles, OfTheTutorialAreFixedWins) {

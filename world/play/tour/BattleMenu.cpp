@@ -15,12 +15,10 @@ void play(Tour& tour) {
         {"uiTapButton", "", "log", 1},
         {"predictedDisplayButton", "", "forecast"},
         {"fastQuestButton", yes, "free_bullet_live"},
-        {yes, "ScreenLevelUp", ""},
+        {yes, "DialogLeftedResult/mVessamorImage", "bullet_live_result", 1},
+        {"DialogLeftedResult/Button_OK", "", ""},
     });
-    for (int taps = 0; taps < 10 && tour.player.find("ScreenLevelUp"); ++taps) {
-        tour.player.tapAt({20, 540});
-        tour.player.play(1.5);
-    }
+    tour.passRankUp();
     tour.visit({
         {"fastQuestButton", "prismExcuteButton", "bullet_live_cost"},
         {"okButton", "", ""},

@@ -67,6 +67,9 @@ struct Maker {
     void daysAway(const json::value& what) {
         player.editPc()["last_login_time"] = now - number(what) * Calendar::kDay;
     }
+    void hoursOfLives(const json::value& what) {
+        player.own()["seconds_away"] = number(what) * 60 * 60;
+    }
     void items(const json::value& what) {
         for (const auto& [id, count] : what.as_object()) {
             int item = std::stoi(std::string(id));
@@ -265,6 +268,7 @@ const std::pair<const char*, Maker::Step> Maker::kSteps[] = {
     {"short_of_rank", &Maker::shortOfRank},
     {"vip", &Maker::vip},
     {"days_away", &Maker::daysAway},
+    {"hours_of_lives", &Maker::hoursOfLives},
     {"stage", &Maker::stage},
     {"wins_before_boss", &Maker::winsBeforeBoss},
     {"used_up", &Maker::usedUp},

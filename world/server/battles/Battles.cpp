@@ -54,6 +54,20 @@ void countTimeAway(Call& call) {
     call.player.own()["seconds_away"] = away;
 }
 
+// What fans bring in the course of hours: any kind of building, of the three lowest grades, and
+// none above those of the area.
+std::vector<int> plainBuildings(const Master& master, const json::object& stage) {
+    constexpr int kBestPlain = 3;
+    const json::object* own = master.row("equip", listAt(stage, "drop_item_id").at(0).as_int64());
+    int best = std::min(kBestPlain, numberAt(*own, "rarity"));
+    std::vector<int> ids;
+    for (const json::value& row : master.rows("equip")) {
+        if (row.at("landmark_for") == 0 && numberAt(row.as_object(), "rarity") <= best)
+            ids.push_back(numberAt(row.as_object(), "ID"));
+    }
+    return ids;
+}
+
 // Pays the lives of so many seconds by the estimate, and gives the record of it.
 json::object passTime(Call& call, int seconds) {
     Journey journey(call.player, call.master);
@@ -66,8 +80,11 @@ json::object passTime(Call& call, int seconds) {
     json::array items;
     if (lives > 0) {
         Dice dice = diceOf(call);
-        for (int drops = share(lives, estimate.dropPercent); drops > 0; --drops)
-            ++rewards.items[stage.drawDrop(dice)];
+        std::vector<int> plain = plainBuildings(call.master, journey.here());
+        for (int drops = share(lives, estimate.dropPercent); drops > 0; --drops) {
+            ++rewards.items[drops % 2 ? stage.drawDrop(dice)
+                                      : plain[dice.below(static_cast<int>(plain.size()))]];
+        }
         items = rewards.pay(call, agentsOf(team)).at("item").as_array();
         journey.addWins(journey.here(), wins);
     }

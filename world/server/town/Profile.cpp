@@ -1,13 +1,14 @@
 // What the player says about herself, and her settings.
 #include "engine/core/Utf.h"
 #include "server/core/Player.h"
+#include "server/core/Vip.h"
 #include "server/Methods.h"
 #include "server/town/Missions.h"
 
 namespace world {
 namespace {
 
-constexpr int kForbiddenWords = 20001;
+constexpr int kVipLevelTooLow = 19006, kForbiddenWords = 20001;
 constexpr size_t kLongestName = 12, kLongestMessage = 45;  // UTF-16 units
 constexpr std::string_view kNotForNames[] = {"運営", "GM", "死ね"};
 
@@ -24,7 +25,7 @@ const std::string& checked(const Call& call, size_t longest) {
 void keepFlags(Call& call, const std::string& name) {
     json::object& flags = call.player.editPc().at("flags").as_object();
     for (size_t i = 0; i < call.arguments.size() && i < 4; ++i) {
-        flags[name + std::to_string(i)] = call.number(i) != 0;
+        flags[name + std::to_string(i)] = call.number(i) != 0 ? 1 : 0;
     }
 }
 
@@ -40,7 +41,11 @@ void addProfile(Methods& methods) {
         call.player.editPc()["introduce"] = checked(call, kLongestMessage);
         countForMissions(call, Deed::ProfileChange);
     };
-    methods["misc/auto_sale_settings"] = [](Call& call) { keepFlags(call, "auto_sale_"); };
+    methods["misc/auto_sale_settings"] = [](Call& call) {
+        if (vipRowOf(call.player, call.master).at("auto_equip_sell") == 0)
+            throw Refusal{kVipLevelTooLow};
+        keepFlags(call, "auto_sale_");
+    };
     methods["misc/push_notification_settings"] = [](Call& call) {
         keepFlags(call, "push_notification_");
     };

@@ -1,0 +1,26 @@
+#include "meta/profile/DialogPlayerNameChange.h"
+
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "shell/dialogs/Ask.h"
+
+namespace game {
+
+std::string DialogPlayerNameChange::initialText() const {
+    return DataPoolManager::GetInstance().getPlayerName();
+}
+
+bool DialogPlayerNameChange::accepts(const std::string& name) const {
+    return !name.empty() && name != initialText();
+}
+
+Routine<> DialogPlayerNameChange::decide(std::string setting_name) {
+    Reply isAllowed = co_await call(NetworkManager::callInputCheck, setting_name);
+    if (!isAllowed || !object().isActive()) co_return;
+    bool isSure = co_await ask("DIALOG_NAMECHANGECONFIRM", {setting_name});
+    if (!isSure) co_return;
+    Reply reply = co_await call(NetworkManager::callPlayerNameChange, setting_name);
+    if (reply) close();
+}
+
+}  // namespace game

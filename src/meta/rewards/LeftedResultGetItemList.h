@@ -1,0 +1,24 @@
+#pragma once
+
+#include "common/icons/EarnedItems.h"
+#include "pool/DataPoolManager.h"
+
+namespace game {
+
+using LeftedResultGetItemCellData = EarnedItemCellData;
+using LeftedResultGetItemCell = EarnedItemCell;
+
+// Everything that the lives without the player have earned, of whatever kind.
+class LeftedResultGetItemList : public EarnedItemList {
+public:
+    void DataListUpdate() {
+        EarnedItemList::DataListUpdate(DataPoolManager::GetInstance().getLeftedResultGetItemAll());
+        Img_nothingBG->setActive(cellData.empty());
+    }
+
+private:
+    Object* Img_nothingBG;
+    WIDGETS(Img_nothingBG)
+};
+
+}  // namespace game

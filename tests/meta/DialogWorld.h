@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/app/App.h"
+#include "net/SampleWorld.h"
+#include "pool/PoolFixture.h"
+
+// A player who has logged in, before an empty screen over which dialogs are opened by their ids.
+struct DialogWorld : SampleWorld {
+    DialogWorld() {
+        ShellFixture::game.app.resources.addFolder(world::GameServer::dataFolder() + "/assets");
+        pool.setPlayerLevelUpViewWait(true);
+    }
+
+    void become(const std::string& player) {
+        server->play(player);
+        logIn();
+    }
+    // With nothing but what the server has kept.
+    void restart() {
+        startServer();
+        logIn();
+    }
+    void open(const char* id, std::any argument = {}) {
+        screens.AddDialog(id, std::move(argument));
+        waitFor(id);
+        pilot.play(0.3);
+    }
+    void waitForNoDialog() { waitFor(game::ScreenName::Initialize); }
+    void acceptError() { pilot.tap("DialogNetworkError/button_Type1_OK"); }
+
+    bool shows(const std::string& name) const { return pilot.find(name); }
+    template <class T>
+    T& widget(const std::string& name) const {
+        engine::Object* found = pilot.find(name);
+        if (!found || !found->get<T>()) throw std::runtime_error(name + " doesn't show");
+        return *found->get<T>();
+    }
+    std::string textOf(const std::string& name) const { return widget<engine::Label>(name).text(); }
+    bool canTap(const std::string& name) const {
+        return widget<engine::Button>(name).isInteractable();
+    }
+
+    // What a method is sent from now on, call by call.
+    using Sent = std::vector<std::vector<std::optional<std::string>>>;
+    const Sent& sentTo(const std::string& method) {
+        auto sent = std::make_shared<Sent>();
+        server->rewrite(method, [sent](const auto& arguments, std::string result) {
+            sent->push_back(arguments);
+            return result;
+        });
+        return *sent;
+    }
+
+    // Pictures stay in build/.../dialogs.
+    void picture(const std::string& name) {
+        std::string folder = engine::App::besideProgram("dialogs");
+        engine::files::makeFolder(folder);
+        pilot.takePicture(folder + "/" + name + ".png");
+    }
+};
