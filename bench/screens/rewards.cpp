@@ -1,6 +1,7 @@
 // On a large account, over home: scrolling through 500 presents, and opening the result of many
 // hours with 200 buildings.
 #include "FrameCost.h"
+#include "LargeAccount.h"
 #include "meta/rewards/PresentLists.h"
 #include "play/Tour.h"
 #include "pool/PoolFixture.h"
@@ -22,25 +23,15 @@ int building(int number) {
     return 20101 + number % 18 * 100 + number / 18 % 3;
 }
 
-void enlargeAccount(DataPoolManager& pool) {
-    auto girls = listOf(200, [](int i) {
-        return text(R"({"agent_id":"x)", i, R"(","level":1,"data_id":)", 10001 + i % 29, "}");
-    });
-    auto buildings = listOf(3000, [](int i) {
-        return text(R"({"equip_id":"x)", i, R"(","attach_to":[""],"data_id":)", building(i), "}");
-    });
-    PoolFixture::reply(
-        pool, text(R"({"agents_modified":)", girls, R"(,"equips_modified":)", buildings, "}"));
-}
-
 void scrollPresents(world::Tour& tour) {
-    tour.game.server.rewrite("presentbox/list", [](const auto&, std::string) {
+    tour.game.server.rewrite("presentbox/list", [](const auto& arguments, std::string) {
         auto presents = listOf(500, [](int i) {
             return text(R"({"present_id":")", i, R"(","limit_recieve_timestamp":)",
                         2000000000 + i * 60, R"(,"message":"ミッションの報酬です。",)",
                         R"("itemrec":{"num":1,"item_id":)", building(i), "}}");
         });
-        return text(R"({"presentboxs":{"present_lists":)", presents, "}}");
+        return withLargeAccount(arguments,
+                                text(R"({"presentboxs":{"present_lists":)", presents, "}}"));
     });
     tour.visit({{"ScreenCityHome/Btn_Present", "uketoriButton", ""}});
     auto& list = tour.player.find("listscriptUketori")->get<PresentListScript>()->Controller();
@@ -66,7 +57,6 @@ void openIdleResult(world::Tour& tour) {
 
 void run(world::Tour& tour) {
     tour.enterTown("before_boss");
-    enlargeAccount(DataPoolManager::GetInstance());
     scrollPresents(tour);
     openIdleResult(tour);
 }

@@ -1,12 +1,8 @@
 // A player who is back on a day with two birthdays: her login bonuses, missions and daily reward.
 #include "play/Tour.h"
-#include "shell/screens/ScreenManager.h"
-#include "shell/screens/ScreenName.h"
 
 namespace world {
 namespace {
-
-using namespace game;
 
 void playBonuses(Tour& tour) {
     constexpr std::int64_t kChristmasEve = 1766545200;  // 2025, at noon
@@ -26,11 +22,8 @@ void playBonuses(Tour& tour) {
 
 void playMissions(Tour& tour) {
     tour.enterTown("rewards");
-    ScreenManager& screens = ScreenManager::Instance();
-    tour.player.waitFor("home", [&] {
-        screens.RemoveScreenAll();  // what she has earned meanwhile is shown on another tour
-        return tour.player.find("ScreenCityHome/RotationBannerBase");
-    });
+    tour.player.tap("DialogLeftedResult/Button_OK");
+    tour.passRankUp();
     tour.visit({
         {"ScreenCityHome/Btn_Mission", "mButtonAllReceive", "daily", 1},
         {"mButtonAllReceive", "DialogTextMessageCommon", "received", 0.3},
