@@ -57,6 +57,7 @@ void openIdleResult(world::Tour& tour) {
 
 void run(world::Tour& tour) {
     tour.enterTown("before_boss");
+    tour.player.play(5);  // the live has been loaded by then
     scrollPresents(tour);
     openIdleResult(tour);
 }
