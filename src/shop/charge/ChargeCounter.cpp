@@ -8,6 +8,23 @@
 #include "shell/web/DialogCommonWebView.h"
 
 namespace game {
+namespace {
+
+void OnClickedImportantSubjectsButton() {
+    ScreenManager::Instance().AddDialog(
+        ScreenName::DialogWebView,
+        ArgumentDialogCommonWebViewParam{AppDefine::getLegalFilePath(), "DISP_IMPORTANT_SUBJECTS"});
+}
+
+void OnClickedVipPrivilegeConfirmButton() {
+    ScreenManager::Instance().AddDialog(ScreenName::DialogVipPrivilegeDetail);
+}
+
+void OnClickedChargePrivilegeConfirmButton() {
+    ScreenManager::Instance().AddDialog(ScreenName::DialogChargePrivilegeConfirm);
+}
+
+}  // namespace
 
 void PrismPurse::clear() const {
     mTextCurrentVipLevelNum->setText("");
@@ -23,17 +40,9 @@ void PrismPurse::show() const {
 }
 
 void ChargeCounter::onStart() {
-    auto opens = [this](CustomButton* button, const char* id) {
-        button->onClick(life(), [id] { ScreenManager::Instance().AddDialog(id); });
-    };
-    opens(mButtonVipPrivilegeConfirm, ScreenName::DialogVipPrivilegeDetail);
-    opens(mButtonChargePrivilegeConfirm, ScreenName::DialogChargePrivilegeConfirm);
-    mButtonImportantSubjects->onClick(life(), [] {
-        ScreenManager::Instance().AddDialog(
-            ScreenName::DialogWebView,
-            ArgumentDialogCommonWebViewParam{AppDefine::getLegalFilePath(),
-                                             "DISP_IMPORTANT_SUBJECTS"});
-    });
+    mButtonImportantSubjects->onClick(life(), OnClickedImportantSubjectsButton);
+    mButtonVipPrivilegeConfirm->onClick(life(), OnClickedVipPrivilegeConfirmButton);
+    mButtonChargePrivilegeConfirm->onClick(life(), OnClickedChargePrivilegeConfirmButton);
     mButtonNext->onClick(life(), [this] { mListScript->OnScrollButton(1); });
     mButtonPrev->onClick(life(), [this] { mListScript->OnScrollButton(-1); });
 }

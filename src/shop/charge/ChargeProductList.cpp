@@ -104,6 +104,7 @@ void ChargeProductCell::onStart() {
 
 void ChargeProductCell::UpdateContent(const ChargeProductCellData& row) {
     mItemData = row;
+    object().name = row.mProductData.mProductId;
     mItemPackShopProductCell->UpdateContent(row.mProductData, row.mListScript->saleMode());
     mPrismProductCell->UpdateContent(row.mProductData);
     mButtonBuy->setInteractable(row.mProductData.mState == ShopQueries::SALE);

@@ -17,13 +17,18 @@ void play(Tour& tour) {
         {"ScreenCharge/mButtonSale", "ScreenChargeSale/mButtonBuy", "sale", 1},
         {"ScreenChargeSale/mButtonOk", "", ""},
     });
+    for (int i = 0; i < 4; ++i) {
+        tour.player.tap("ScreenCharge/mButtonNext");
+        tour.player.play(0.5);
+    }
+    tour.picture("packs");
     tour.game.client.services.store.next = engine::Outcome::Failed;
     tour.visit({
-        {"ScreenCharge/mButtonBuy", "", ""},
+        {"city.coin5/mButtonBuy", "", ""},
         {"button_Type4_Yes", "mButtonPay", "store"},
         {"mButtonPay", "mButtonLeave", "store_failure"},
         {"mButtonLeave", "", ""},
-        {"ScreenCharge/mButtonBuy", "", ""},
+        {"city.coin5/mButtonBuy", "", ""},
         {"button_Type4_Yes", "", ""},
         {"mButtonPay", "button_Type1_OK", "thanks"},
         {"button_Type1_OK", "", ""},
