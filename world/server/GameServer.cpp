@@ -16,6 +16,7 @@
 #include "server/core/HttpServer.h"
 #include "server/core/Master.h"
 #include "server/goods/Privileges.h"
+#include "server/goods/Purchases.h"
 #include "server/hosts/Downloads.h"
 #include "server/hosts/WebPages.h"
 #include "server/Methods.h"
@@ -89,12 +90,13 @@ struct Sent {
 
 struct GameServer::State {
     State(const std::string& folder, uint16_t port)
-        : accounts(folder),
-          methods(allMethods(accounts, folder)),
-          http(port, [this](const HttpRequest& request) {
+        : accounts(folder), http(port, [this](const HttpRequest& request) {
               std::lock_guard lock(mutex);
               return answer(request);
-          }) {}
+          }) {
+        std::lock_guard lock(mutex);
+        addPurchases(methods, accounts, folder);
+    }
 
     HttpAnswer answer(const HttpRequest& request);
     HttpAnswer answerCall(const HttpRequest& request);
@@ -112,7 +114,7 @@ struct GameServer::State {
     ReadyPlayers ready{dataFolder() + "/players.json"};
     Accounts accounts;
     GivenResults given;
-    Methods methods;
+    Methods methods = allMethods();
     Downloads downloads{dataFolder() + "/downloads"};
     WebPages pages{dataFolder()};
 

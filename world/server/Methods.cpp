@@ -24,7 +24,7 @@ std::optional<int> Call::takeOrder(const std::string& luck) const {
     return orders->extract(luck).mapped();
 }
 
-Methods allMethods(Accounts& accounts, const std::string& folder) {
+Methods allMethods() {
     Methods methods;
     addProfile(methods);
     addHome(methods);
@@ -41,7 +41,6 @@ Methods allMethods(Accounts& accounts, const std::string& folder) {
     addPieces(methods);
     addGuilds(methods);
     addShops(methods);
-    addPurchases(methods, accounts, folder);
     return methods;
 }
 

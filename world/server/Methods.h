@@ -13,7 +13,6 @@
 namespace world {
 
 namespace json = boost::json;
-class Accounts;
 class Master;
 class Player;
 
@@ -65,7 +64,6 @@ void addRaids(Methods& methods);
 void addPieces(Methods& methods);
 void addGuilds(Methods& methods);
 void addShops(Methods& methods);
-void addPurchases(Methods& methods, Accounts& accounts, const std::string& folder);
-Methods allMethods(Accounts& accounts, const std::string& folder);
+Methods allMethods();
 
 }  // namespace world
