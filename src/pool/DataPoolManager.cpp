@@ -3,6 +3,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "pool/core/Neighbours.h"
 #include "pool/core/PoolEvents.h"
 #include "pool/core/ReplyMerge.h"
 #include "records/replies/PlayerRecords.h"
@@ -61,6 +62,7 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
 
 void DataPoolManager::startOver() {
     forgetPlayer();
+    Connected<ChatClient>::get().forgetPlayer();
     // What came before the login is about the account.
     auto fresh = std::make_shared<data::responsebody>();
     fresh->worlds = getPoolResult().worlds;

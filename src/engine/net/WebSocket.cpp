@@ -34,11 +34,15 @@ constexpr auto kConnectLimit = 30s;
 constexpr auto kIdleLimit = 60s;  // a ping goes out after half of it; the other side must answer
 constexpr int kPartingSteps = 100;
 
+int gSteps = 0;
+std::vector<WebSocket*> gInSteps;
+
 }  // namespace
 
 // What the two threads share, and the connection's own work.
 class WebSocket::Session {
 public:
+    explicit Session(Secrets secrets) : mSecrets(std::move(secrets)) {}
     static void start(const std::shared_ptr<Session>& session, std::string url,
                       std::string authorities);
     void leave();
@@ -53,6 +57,7 @@ public:
     }
     void send(std::string text);
     std::optional<std::string> take();
+    int port() const { return mPort; }  // its own, once it is open
 
 private:
     void run(const std::string& address, const std::string& authorities);
@@ -63,6 +68,8 @@ private:
                                                const tcp::resolver::results_type& places);
     void close(std::string error);
 
+    const Secrets mSecrets;
+    int mPort = 0;
     mutable std::mutex mMutex;
     State mState = State::Connecting;
     std::string mError;
@@ -211,6 +218,17 @@ asio::awaitable<beast::error_code> WebSocket::Session::connect(
                                                          asio::use_awaitable);
         }
         connection.expires_never();
+        connection.socket().set_option(tcp::no_delay(true));
+        mPort = connection.socket().local_endpoint().port();
+        if (std::is_same_v<Socket, Secure> || url.isThisDevice()) {
+            socket.set_option(beast::websocket::stream_base::decorator(
+                [this](beast::websocket::request_type& request) {
+                    for (const auto& [name, value] : mSecrets) {
+                        // A line's end in it would begin another header.
+                        if (value.find_first_of("\r\n") == value.npos) request.set(name, value);
+                    }
+                }));
+        }
         socket.set_option(beast::websocket::stream_base::timeout{kConnectLimit, kIdleLimit, true});
 
         std::string host = url.host.find(':') == url.host.npos ? url.host : "[" + url.host + "]";
@@ -245,26 +263,71 @@ std::optional<std::string> WebSocket::Session::take() {
     return text;
 }
 
-WebSocket::WebSocket(std::string url, std::string authorities)
-    : mSession(std::make_shared<Session>()) {
+// What the last step has shown, and what waits for the next.
+struct WebSocket::Held {
+    State state = State::Connecting;
+    std::deque<std::string> incoming, outgoing;
+    size_t sent = 0, received = 0;
+};
+
+WebSocket::WebSocket(std::string url, std::string authorities, Secrets secrets)
+    : mSession(std::make_shared<Session>(std::move(secrets))) {
     Session::start(mSession, std::move(url), std::move(authorities));
+    if (gSteps == 0) return;
+    mHeld = std::make_unique<Held>();
+    gInSteps.push_back(this);
 }
 
 WebSocket::~WebSocket() {
+    if (mHeld) std::erase(gInSteps, this);
     mSession->leave();
 }
 
 WebSocket::State WebSocket::state() const {
-    return mSession->state();
+    return mHeld ? mHeld->state : mSession->state();
 }
 std::string WebSocket::error() const {
-    return mSession->error();
+    return state() == State::Closed ? mSession->error() : "";
 }
 void WebSocket::send(std::string text) {
-    mSession->send(std::move(text));
+    mHeld ? mHeld->outgoing.push_back(std::move(text)) : mSession->send(std::move(text));
 }
 std::optional<std::string> WebSocket::take() {
-    return mSession->take();
+    if (!mHeld) return mSession->take();
+    if (mHeld->incoming.empty()) return std::nullopt;
+    std::string text = std::move(mHeld->incoming.front());
+    mHeld->incoming.pop_front();
+    return text;
+}
+
+WebSocket::Steps::Steps() {
+    ++gSteps;
+}
+
+WebSocket::Steps::~Steps() {
+    --gSteps;
+}
+
+void WebSocket::Steps::step(const std::function<bool(int, size_t, size_t)>& isSettled) {
+    constexpr auto kPatience = 5min;  // then the machine isn't merely slow
+    for (WebSocket* socket : gInSteps) {
+        Held& held = *socket->mHeld;
+        Session& session = *socket->mSession;
+        held.sent += held.outgoing.size();
+        for (std::string& text : held.outgoing) session.send(std::move(text));
+        held.outgoing.clear();
+        auto end = std::chrono::steady_clock::now() + kPatience;
+        for (;; std::this_thread::sleep_for(100us)) {
+            held.state = session.state();
+            for (; auto text = session.take(); ++held.received)
+                held.incoming.push_back(std::move(*text));
+            if (held.state == State::Closed) break;
+            if (held.state == State::Open && isSettled(session.port(), held.sent, held.received))
+                break;
+            if (std::chrono::steady_clock::now() > end)
+                throw std::runtime_error("a socket's server never comes to an end");
+        }
+    }
 }
 
 }  // namespace engine

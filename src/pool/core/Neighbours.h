@@ -23,8 +23,9 @@ protected:
 
 class ChatClient {
 public:
-    virtual bool hasNewMessage() const = 0;  // in any channel
-    virtual void ChangeRoom(int channel, const std::string& room) = 0;
+    virtual bool hasNewMessage() const = 0;                             // in any channel
+    virtual void ChangeRoom(int channel, const std::string& room) = 0;  // empty: none
+    virtual void forgetPlayer() = 0;                                    // her rooms and lines
     virtual void CheckFooterMarker() = 0;  // publishes the chat's badge
 
     // The newest line of a room, and up to when the player has read it. Times are Unix

@@ -4,6 +4,7 @@
 #include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/BattleRecords.h"
+#include "records/replies/GuildRecords.h"
 #include "records/replies/PlayerRecords.h"
 
 namespace game {
@@ -36,7 +37,9 @@ void ViewChanges::Check_ModifiedView(bool refresh, const data::responsebody* lat
     Connected<TutorialProgress>::get().UpdateSequenceID();
 
     std::string guild = pool.getGuildIDForChat();
-    if (!guild.empty() && guild != guildIDTmp) {
+    // The pooled guild is also emptied for some calls; only the server can say that she has none.
+    const auto* told = latestResponse ? latestResponse->union_.get() : nullptr;
+    if (guild != guildIDTmp && (!guild.empty() || (told && told->our))) {
         guildIDTmp = guild;
         Connected<ChatClient>::get().ChangeRoom(1, guild);
     }

@@ -1,46 +1,132 @@
 #pragma once
 
-#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <map>
+#include <memory>
+#include <optional>
+#include <set>
 #include <string>
+#include <string_view>
+#include <vector>
 
-#include "base/settings/LocalPreferences.h"
 #include "base/SingletonComponent.h"
+#include "engine/net/WebSocket.h"
 #include "pool/core/Neighbours.h"
-#include "pool/core/Values.h"
 
 namespace game {
 
-// The chat client. For now there is none: nobody writes, and there is nothing to stop.
+// A line of the chat, as it is kept. It never changes, so that its address tells it from others.
+struct ChatLine {
+    std::string roomname;
+    std::string uid;  // of a player; anything else: the system speaks
+    std::string name;
+    int64_t time = 0;        // Unix milliseconds
+    int64_t vessamorid = 0;  // the author's favourite; 0: none
+    std::string message;
+};
+using ChatLines = std::vector<std::shared_ptr<const ChatLine>>;  // the oldest first
+
+// The chat client: one connection for the world's, the guild's and the personal channel
+// (ChatManager.cpp), and the lines that have come, with what is unread (ChatStore.cpp).
 class ChatManager : public SingletonComponent<ChatManager>, public ChatClient {
 public:
-    std::array<bool, 3> newMessage{};  // unread ones, by channel
+    static constexpr int CHAT_CHANNEL_WORLD = 0, CHAT_CHANNEL_GUILD = 1, CHAT_CHANNEL_PERSONAL = 2;
+    static constexpr int kChannels = 3;
+    template <class T>
+    using ByChannel = std::array<T, kChannels>;
 
-    void Initialize() {}  // connects, once
-    void Stop() {}
-    void ChangeRoom(int /*channel*/, const std::string& /*room*/) override {}
-    void CheckFooterMarker() override {}
-    bool hasNewMessage() const override { return std::ranges::count(newMessage, true) > 0; }
+    // --- the connection ---
+    void Initialize();  // connects, and again whenever that is lost
+    void Stop();
+    bool isConnected() const { return is_connected; }
+    void forgetPlayer() override;
 
-    // The newest line of each room.
-    struct Line {
-        std::string message;
-        int64_t time = 0;
+    void ChangeRoom(int channel, const std::string& roomName) override;
+    void SetViewingChannel(bool view, int channel);
+    void EnsureRoom(int channel);
+    void TestEnsureRoomAll();  // the server sends the newest lines of all her rooms again
+
+    // False: nothing has gone out.
+    bool SendMessageEx(const std::string& message, int channel);
+    void sendChatNow();
+    static bool isSurrogate(char32_t character) { return character > 0xFFFF; }
+
+    // --- the lines ---
+    static constexpr size_t GYOUSUUMAX = 200;  // that a channel shows
+    // A line as it is shown.
+    struct chatMessegeData {
+        enum Type { Myself, OtherPlayer, System };
+        std::string roomname, uid;
+        Type type = System;
+        std::string iconid;  // an asset id, or empty
+        std::string name, time, timedetail, main;
     };
-    std::map<std::string, Line> latestLines;
-    std::string GetLatestMessageAtRoomByWSLOG(const std::string& room) const override {
-        auto found = latestLines.find(room);
-        return found == latestLines.end() ? "" : found->second.message;
-    }
-    int64_t GetLatestTimeByRoomName(const std::string& room) const override {
-        auto found = latestLines.find(room);
-        return found == latestLines.end() ? 0 : found->second.time;
-    }
-    int64_t LoadLatestTimeAtRoom(const std::string& room) const override {
-        return toNumber<int64_t>(localPreferences().getText("CHAT_TIME_" + room));
-    }
+    static chatMessegeData ParseMessage(const ChatLine& line);
+    // Nothing unless it is all digits and fits.
+    static std::optional<int64_t> ParseStringNumLong(std::string_view digits);
+
+    void InsertMessage(ChatLine line, int channel);
+    void SetStackToCurrentMessage(int channel, const std::string& roomname);
+    void ResetMessage(int channel);
+    void ResetMessageAll();
+    // What the panels draw; it follows the lines once a second.
+    const ByChannel<ChatLines>& currentMessageAllView() const { return _currentMessageAllView; }
+    void onUpdate(const Tick& tick) override;
+
+    // --- what is unread; what a viewed channel shows counts as seen when these look at it ---
+    ByChannel<bool> newMessage{};
+    bool hasNewMessage() const override;
+    bool checkLatestMessageMarker(int channel);
+    bool CheckPersonalChatNewMark();
+    void CheckFooterMarker() override;
+
+    // The newest line of a room that has been seen on this device.
+    static constexpr const char* SAVE_KEY_CHAT_TIME_HEADER = "CHAT_TIME_";
+    static constexpr const char* SAVE_KEY_CHAT_MESSAGE_HEADER = "CHAT_MES_";
+    int64_t LoadLatestTimeAtRoom(const std::string& room) const override;
+    static std::string LoadLatestMessageAtRoomByPPSave(const std::string& room);
+    static void SaveLatestTimeAtRoom(const std::string& room, int64_t time);
+    static void SaveLatestMessageAtRoom(const std::string& room, const std::string& message);
+
+    // --- rooms ---
+    std::string GetLatestMessageAtRoomByWSLOG(const std::string& room) const override;
+    int64_t GetLatestTimeByRoomName(const std::string& room) const override;
+    std::vector<std::string> getParsonalRoomNameAll() const;  // in the order they were heard of
+    static std::string getParsonalRoomNameByUID(const std::string& uid) { return "*" + uid; }
+
+private:
+    static constexpr double RECONNECTWAIT_MIN = 1, RECONNECTWAIT_ADD = 5, RECONNECTWAIT_MAX = 600;
+    static constexpr double kRefreshAfter = 1;
+    static bool isPersonal(std::string_view room) { return room.find('*') != room.npos; }
+    static bool hasSurrogate(std::string_view message);
+
+    Routine<> keepConnected();
+    Routine<> WBSOpen();
+    Routine<> WBSReopenWait();
+    Routine<> close();
+    bool handle(std::string_view frame);
+    void send(std::initializer_list<std::string_view> fields);
+    void changeGuild(const std::string& roomName);
+    bool refresh(int channel);
+    bool staysUnread(const ChatLine& line, bool isViewed);
+
+    std::unique_ptr<WebSocket> ws;
+    ByChannel<std::string> useRoomName{"world"};      // what each channel should show,
+    ByChannel<std::string> currentRoomName{"world"};  // and what it does
+    std::vector<std::string> RoomNameList;
+    std::set<std::string, std::less<>> mKnownRooms;  // the same, to look up
+    bool isInit = false, is_connected = false;
+    bool is_readyOpen = true;  // no connection is open or closing
+    double ReConnecctWait = RECONNECTWAIT_MIN;
+    Bag mConnection, mClosing;
+
+    std::map<std::string, ChatLines> stackRecvRoom;
+    std::map<std::string, std::shared_ptr<const ChatLine>> RoomLastestMessageList;
+    ByChannel<ChatLines> _currentMessageAll, _currentMessageAllView;
+    ByChannel<double> updateMessageTimer{};
+    ByChannel<bool> isViewing{};
+    bool mArePartnersChanged = false;  // somebody has written, or is blocked, or no longer
 };
 
 }  // namespace game

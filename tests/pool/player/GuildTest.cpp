@@ -80,6 +80,20 @@ struct Chats : PoolFixture {
                                       {"pc": {"uid": "u12", "name": "桜"}}, {"pc": {"uid": "u123"}}]})");
         TextManager::instance().SetTable("CHAT_PERSONAL_LIST_OMISSION_STR,…\n");
     }
+    // A chat that knows one line. The real one would refuse a flower.
+    struct OneLine : ChatManager {
+        std::string GetLatestMessageAtRoomByWSLOG(const std::string&) const override {
+            return line;
+        }
+        int64_t GetLatestTimeByRoomName(const std::string&) const override { return time; }
+        std::string line;
+        int64_t time = 0;
+    } heardLast;
+    void hear(const std::string& line, int64_t time) {
+        heardLast.line = line;
+        heardLast.time = time;
+        Connected<ChatClient>::connect(bag, heardLast);
+    }
     std::vector<std::string> listed() {
         std::vector<std::string> rooms;
         for (const auto& chat : pool.getChatPersonalList({"*u123", "*u9", "*u1", "*u12"})) {
@@ -119,7 +133,7 @@ TEST_F(Chats, ShowTheirLatestLine) {
                  {"きょうもライブ、たのしかったですね！", "きょうもライブ、たのしかったで…"},
                  {"12345678901234🌸7", "12345678901234…"}};  // never half a flower
     for (const auto& c : cases) {
-        chat.latestLines["*u1"] = {c.line, 2000};
+        hear(c.line, 2000);
         EXPECT_EQ(pool.getChatPersonalList({"*u1"})[0].LatestMessage, c.shown);
     }
 }
@@ -136,7 +150,7 @@ TEST_F(Chats, AreNewUntilTheyAreRead) {
                  {5, "", true, 5}};
     for (const auto& c : cases) {
         localPreferences().setText("CHAT_TIME_*u1", c.seen);
-        chat.latestLines["*u1"].time = c.latest;
+        hear("", c.latest);
         auto room = pool.getChatPersonalList({"*u1"}).at(0);
         EXPECT_EQ(room.isNew, c.isNew) << c.seen;
         EXPECT_EQ(room.timestamp, c.shown) << c.seen;

@@ -1,0 +1,36 @@
+#include "social/chat/ChatAcquaintances.h"
+
+#include <algorithm>
+#include <set>
+
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "social/chat/ChatManager.h"
+
+namespace game {
+
+std::vector<std::string> acquaintanceIds() {
+    std::vector<std::string> ids;
+    std::set<std::string> listed;
+    auto list = [&](const std::string& uid) {
+        if (listed.insert(uid).second) ids.push_back(uid);
+    };
+    for (const std::string& room : ChatManager::Instance().getParsonalRoomNameAll())
+        list(ChatManager::getParsonalUIDByRoomName(room));
+    std::ranges::for_each(DataPoolManager::GetInstance().getChatBlockUserUIDList(), list);
+    return ids;
+}
+
+bool areAcquaintancesPooled() {
+    return std::ranges::all_of(acquaintanceIds(), [](const std::string& uid) {
+        return DataPoolManager::GetInstance().getInteractUserData(uid) != nullptr;
+    });
+}
+
+Routine<bool> fetchAcquaintances() {
+    std::vector<std::string> ids = acquaintanceIds();
+    if (ids.empty()) co_return true;
+    co_return co_await call(NetworkManager::callChatGetInteractUser, ids) != nullptr;
+}
+
+}  // namespace game
