@@ -3,6 +3,7 @@
 #include "shell/Feature.h"
 #include "shell/screens/ScreenName.h"
 #include "shop/charge/ChargeWidgets.h"
+#include "shop/gacha/GachaWidgets.h"
 #include "shop/purchase/PurchaseManager.h"
 #include "shop/Screens.h"
 
@@ -18,6 +19,9 @@ void installShop(const Feature& feature) {
     SCREEN(DialogChargePrivilegeConfirm);
     SCREEN(DialogVipPrivilegeDetail);
     SCREEN(DialogPlayerVipLevelUp);
+    registerGachaWidgets(feature.layouts);
+    SCREEN(ScreenGacha);
+    SCREEN(DialogGachaDetail);
 }
 
 }  // namespace game

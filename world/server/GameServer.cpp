@@ -15,6 +15,7 @@
 #include "server/core/GivenResults.h"
 #include "server/core/HttpServer.h"
 #include "server/core/Master.h"
+#include "server/gacha/OddsPage.h"
 #include "server/goods/Privileges.h"
 #include "server/goods/Purchases.h"
 #include "server/hosts/Downloads.h"
@@ -319,6 +320,9 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
         answer.type = file->type;
         answer.body = std::move(file->body);
         if (trouble == "damaged") answer.body[answer.body.size() / 2] ^= 1;
+    } else if (auto odds = oddsPage(master, request.target)) {
+        answer.type = "text/html; charset=utf-8";
+        answer.body = std::move(*odds);
     } else if (auto page = pages.answer(request)) {
         answer.type = page->type;
         answer.body = std::move(page->body);

@@ -39,6 +39,7 @@ Methods allMethods() {
     addMissions(methods);
     addRaids(methods);
     addPieces(methods);
+    addGacha(methods);
     addGuilds(methods);
     addShops(methods);
     return methods;

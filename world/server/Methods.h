@@ -62,6 +62,7 @@ void addPresents(Methods& methods);
 void addMissions(Methods& methods);
 void addRaids(Methods& methods);
 void addPieces(Methods& methods);
+void addGacha(Methods& methods);
 void addGuilds(Methods& methods);
 void addShops(Methods& methods);
 Methods allMethods();

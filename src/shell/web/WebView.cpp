@@ -3,6 +3,7 @@
 #include "base/device/Services.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
+#include "engine/io/Files.h"
 #include "engine/net/Http.h"
 #include "engine/web/HtmlPage.h"
 
@@ -102,6 +103,10 @@ WebView::File& WebView::get(const std::string& address) {
         // What stands behind a "?" is for pages with scripts.
         size_t begin = std::string(kOwnPages).size();
         auto read = app.resources.read(address.substr(begin, address.find('?') - begin));
+        file.isThere = read.has_value();
+        file.own = std::move(read).value_or("");
+    } else if (!localFile.empty() && address == "file://" + localFile) {
+        auto read = files::read(localFile);
         file.isThere = read.has_value();
         file.own = std::move(read).value_or("");
     }

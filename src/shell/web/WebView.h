@@ -23,7 +23,8 @@ public:
     void load(const std::string& address);
     void clear();  // shows nothing, and ends what is on its way
 
-    PageHooks hooks;  // either may be missing
+    PageHooks hooks;        // either may be missing
+    std::string localFile;  // the path of the one file of this device that it may open
 
     bool isLoading() const { return waiting->isActiveSelf(); }
     bool hasFailed() const { return failure->isActiveSelf(); }

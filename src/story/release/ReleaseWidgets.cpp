@@ -2,24 +2,13 @@
 
 #include <sstream>
 
+#include "shell/animation/EaseAttribute.h"
 #include "story/release/PerformanceReleasePanMask.h"
 #include "story/release/ReleaseTracks.h"
 #include "story/release/UiTrace.h"
 
 namespace game {
 namespace {
-
-// An ease by its name.
-struct Eased {
-    Ease ease = Ease::Linear;
-};
-void readAttribute(const Attribute& from, Eased& to) {
-    if (!parse(from.value(), to.ease)) from.fail("there is no such ease");
-}
-template <class Track>
-auto easeOf(Ease Track::*field) {
-    return [field](Track& track, Eased named) { track.*field = named.ease; };
-}
 
 bool read(std::istream& words, Ease& to) {
     std::string name;
@@ -95,12 +84,12 @@ void registerStandMove(LayoutLoader& layouts) {
         .attribute("moveX", &Move::moveX)
         .attribute("moveY", &Move::moveY)
         .attribute("moveDuration", &Move::moveDuration)
-        .attribute("moveEase", easeOf(&Move::moveEase))
+        .attribute("moveEase", &Move::moveEase)
         .attribute("fadeInDuration", &Move::fadeInDuration)
-        .attribute("fadeInEase", easeOf(&Move::fadeInEase))
+        .attribute("fadeInEase", &Move::fadeInEase)
         .attribute("fadeWait", &Move::fadeWait)
         .attribute("fadeOutDuration", &Move::fadeOutDuration)
-        .attribute("fadeOutEase", easeOf(&Move::fadeOutEase));
+        .attribute("fadeOutEase", &Move::fadeOutEase);
 }
 
 }  // namespace
@@ -123,7 +112,7 @@ void registerReleaseWidgets(LayoutLoader& layouts) {
         .attribute("listParam", stepsOf(&Scale::listParam));
     layouts.registerWidget<PerformanceReleaseColor>("PerformanceReleaseColor")
         .attribute("objTarget", &PerformanceReleaseColor::objTarget)
-        .attribute("ease", easeOf(&PerformanceReleaseColor::ease));
+        .attribute("ease", &PerformanceReleaseColor::ease);
     layouts.registerWidget<PerformanceReleaseVoice>("PerformanceReleaseVoice");
     layouts.registerWidget<PerformanceReleaseEnd>("PerformanceReleaseEnd");
     layouts.registerWidget<PerformanceReleaseRemovePiece>("PerformanceReleaseRemovePiece");

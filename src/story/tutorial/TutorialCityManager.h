@@ -59,6 +59,12 @@ public:
     virtual void TutorialEquipSelectStart() {}
     virtual void TutorialEquipSelectBtn(const Next& nextAction) { nextAction(); }
 
+    // --- the gacha ---
+    virtual void TutorialReady_Gacha() {}
+    virtual void TutorialStart_Gacha() {}
+    virtual void TutorialCheck_LotGacha() {}
+    virtual void TutorialCheck_LotReceiveGacha(const Next& nextAction) { nextAction(); }
+
     // --- the molding lottery ---
     virtual void TutorialClaftReady() {}
     virtual void TutorialClaftStart() {}

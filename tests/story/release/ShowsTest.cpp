@@ -237,7 +237,7 @@ struct Gacha : ScreenGacha {
 };
 
 TEST_F(Shows, AutoReleaseTakesAllWhoAreCompleteAndTheGachaIsTold) {
-    addScreen<Gacha>(ScreenName::Gacha, "<Screen/>");
+    ScreenTable::add<Gacha>(ScreenName::Gacha);
     screens.ChangeScreen(ScreenName::Gacha);
     waitFor(ScreenName::Gacha);
     Gacha& gacha = *screens.GetScreen<Gacha>(ScreenName::Gacha);

@@ -50,6 +50,7 @@ struct Maker {
     }
 
     void name(const json::value& what) { player.editPc()["name"] = what; }
+    void tutorialStep(const json::value& step) { player.editPc()["tutorial_step"] = step; }
     void level(const json::value& what) {
         json::object& pc = player.editPc();
         pc["level"] = pc["m_level"] = what;
@@ -267,6 +268,7 @@ const std::pair<const char*, Maker::Step> Maker::kSteps[] = {
     {"level", &Maker::level},
     {"short_of_rank", &Maker::shortOfRank},
     {"vip", &Maker::vip},
+    {"tutorial_step", &Maker::tutorialStep},
     {"days_away", &Maker::daysAway},
     {"hours_of_lives", &Maker::hoursOfLives},
     {"stage", &Maker::stage},

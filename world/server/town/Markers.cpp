@@ -1,6 +1,7 @@
 #include "server/town/Markers.h"
 
 #include "server/core/Player.h"
+#include "server/gacha/Draws.h"
 #include "server/social/Guilds.h"
 #include "server/town/Missions.h"
 #include "server/town/Presents.h"
@@ -13,6 +14,7 @@ enum class Marker {
     Mission = 1,
     DailyMission,
     DailyReward,
+    FreeDraw,
     Monthly = 7,
     GuildRequest = 9,
     Present = 11
@@ -29,6 +31,7 @@ void updateMarkers(Player& player, const Master& master, std::int64_t now) {
     mark(Marker::Mission, waiting.others);
     mark(Marker::DailyMission, waiting.daily);
     mark(Marker::DailyReward, waiting.allOfTheDay);
+    mark(Marker::FreeDraw, hasFreeDraw(player, now));
     const json::value& boughtUntil = player.pc().at("flags").at("_t").at("monthly_gift");
     mark(Marker::Monthly, boughtUntil.to_number<std::int64_t>() < now);
     mark(Marker::GuildRequest, hasRequests(player));
