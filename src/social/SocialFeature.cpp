@@ -8,6 +8,7 @@ namespace game {
 
 void installSocial(const Feature& feature) {
     feature.managers.add<ChatManager>();
+    feature.layouts.loadStyle("layouts/PlayerWidgets.xml");
 }
 
 }  // namespace game

@@ -21,6 +21,8 @@
 #include "server/hosts/Downloads.h"
 #include "server/hosts/WebPages.h"
 #include "server/Methods.h"
+#include "server/social/Guilds.h"
+#include "server/social/Societies.h"
 #include "server/town/Markers.h"
 
 namespace world {
@@ -91,7 +93,9 @@ struct Sent {
 
 struct GameServer::State {
     State(const std::string& folder, uint16_t port)
-        : accounts(folder), http(port, [this](const HttpRequest& request) {
+        : accounts(folder),
+          societies(folder, accounts),
+          http(port, [this](const HttpRequest& request) {
               std::lock_guard lock(mutex);
               return answer(request);
           }) {
@@ -114,6 +118,7 @@ struct GameServer::State {
     Master master{dataFolder() + "/master.json"};
     ReadyPlayers ready{dataFolder() + "/players.json"};
     Accounts accounts;
+    Societies societies;
     GivenResults given;
     Methods methods = allMethods();
     Downloads downloads{dataFolder() + "/downloads"};
@@ -414,7 +419,7 @@ json::object GameServer::State::resultOf(Sent& call) {
     // Before the login a device is the caller. Only the day's first login tells of its bonuses.
     if (const json::object* before = given.find("device " + call.sender, call.key)) return *before;
     json::object result;
-    Entrance entrance{accounts,    master,     ready,          now(),
+    Entrance entrance{accounts,    societies,  master,         ready, now(),
                       call.sender, call.proof, call.arguments, result};
     if (entrance.answers(call.method)) {
         given.keep("device " + call.sender, call.key, result);
@@ -429,12 +434,14 @@ json::object GameServer::State::resultOf(Sent& call) {
         throw Refusal{-32601, "この機能は準備中です。もう少しお待ちください。"};
     }
     Call made{master, *player, now(), random, result, std::move(call.arguments), &orderedLuck};
-    player->change([&] {
+    made.society = &societies.of(*player);
+    made.society->change(*player, [&] {
         Privileges privileges{*player, master, made.now};
         privileges.keep();  // a day may have begun
         method->second(made);
         privileges.keep();
-        updateMarkers(*player, master, now());
+        followGuild(made);
+        updateMarkers(*player, *made.society, master, now());
         player->writeChanges(result);
     });
     if (auto change = rewrites.find(call.method); change != rewrites.end())

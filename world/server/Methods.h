@@ -15,6 +15,7 @@ namespace world {
 namespace json = boost::json;
 class Master;
 class Player;
+class Society;
 
 // Thrown by a method that doesn't do what it is asked for.
 struct Refusal {
@@ -43,6 +44,8 @@ struct Call {
     std::map<std::string, int>* orders = nullptr;
     // The luck of that name that a test has ordered, once; see GameServer::order().
     std::optional<int> takeOrder(const std::string& luck) const;
+
+    Society* society = nullptr;  // the guilds and neighbours of her world; saved with her
 };
 
 // What a logged-in player can ask for, by name.
@@ -64,6 +67,7 @@ void addRaids(Methods& methods);
 void addPieces(Methods& methods);
 void addGacha(Methods& methods);
 void addGuilds(Methods& methods);
+void addAcquaintances(Methods& methods);
 void addShops(Methods& methods);
 Methods allMethods();
 

@@ -15,6 +15,8 @@ namespace world {
 namespace {
 
 constexpr int kFirstPlayer = 100001;
+// The chat takes a line whose author begins otherwise for one of the system.
+constexpr const char* kBeforeId = "u";
 
 std::string hex(const unsigned char* bytes, size_t count) {
     constexpr const char* kDigits = "0123456789abcdef";
@@ -37,6 +39,16 @@ std::string randomId() {
     return hex(bytes, sizeof bytes);
 }
 
+void prefixIds(json::value& value) {
+    if (json::array* list = value.if_array()) std::ranges::for_each(*list, prefixIds);
+    if (!value.is_object()) return;
+    for (auto& field : value.get_object()) {
+        json::string* id = field.value().if_string();
+        if (id && (field.key() == "uid" || field.key() == "finder")) id->insert(0, kBeforeId);
+        prefixIds(field.value());
+    }
+}
+
 }  // namespace
 
 Accounts::Accounts(std::string folder) : mFolder(std::move(folder)) {
@@ -44,6 +56,30 @@ Accounts::Accounts(std::string folder) : mFolder(std::move(folder)) {
         auto text = engine::files::read(mFolder + "/" + name + ".json");
         if (text) *content = json::parse(*text).as_object();
     }
+    renameNumberedPlayers();
+}
+
+// Ids were bare numbers once. The old files go last, so that a start that is cut short loses
+// nobody.
+void Accounts::renameNumberedPlayers() {
+    json::object devices = mDevices;
+    std::vector<std::string> renamed;
+    for (auto& device : devices) {
+        for (auto& place : device.value().as_object()) {
+            std::string number(place.value().as_string());
+            if (number.starts_with(kBeforeId)) continue;
+            place.value() = kBeforeId + number;
+            auto text = engine::files::read(fileOf(number));
+            if (!text) continue;
+            json::value state = json::parse(*text);
+            prefixIds(state);
+            if (!engine::files::write(fileOf(kBeforeId + number), json::serialize(state)))
+                throw std::runtime_error("player " + number + " can't be renamed");
+            renamed.push_back(number);
+        }
+    }
+    if (devices != mDevices) save(std::move(devices), mLinks);
+    for (const std::string& number : renamed) engine::files::remove(fileOf(number));
 }
 
 void Accounts::save(json::object devices, json::object links) {
@@ -73,6 +109,16 @@ Player& Accounts::player(const std::string& device, int world) {
     return load(std::string(playersOf(device).at(std::to_string(world)).as_string()));
 }
 
+// The id comes from outside, and names a file.
+const Player* Accounts::withId(const std::string& uid) {
+    for (const auto& [device, worlds] : mDevices) {
+        for (const auto& [place, known] : worlds.as_object()) {
+            if (known.as_string() == uid) return &load(uid);
+        }
+    }
+    return nullptr;
+}
+
 // The player's file comes first, so that no device ever names one that isn't there.
 void Accounts::create(const std::string& device, int world,
                       const std::function<void(Player&)>& begin) {
@@ -85,8 +131,8 @@ void Accounts::create(const std::string& device, int world,
         return taken.contains(uid) || engine::files::size(fileOf(uid));
     };
     int number = kFirstPlayer;
-    while (isTaken(std::to_string(number))) ++number;
-    std::string uid = std::to_string(number);
+    while (isTaken(kBeforeId + std::to_string(number))) ++number;
+    std::string uid = kBeforeId + std::to_string(number);
     Player player(fileOf(uid), uid);
     player.change([&] { begin(player); });
 

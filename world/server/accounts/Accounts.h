@@ -17,10 +17,11 @@ class Accounts {
 public:
     explicit Accounts(std::string folder);
 
-    // The player's number by world, as texts; empty for a device that has none.
+    // The player's id by world ("u100001"); empty for a device that has none.
     const json::object& playersOf(const std::string& device) const;
     bool has(const std::string& device, int world) const;
     Player& player(const std::string& device, int world);  // which it has
+    const Player* withId(const std::string& uid);          // null: no device has her
     // For a device that has none there; `begin` gives her what she starts with.
     void create(const std::string& device, int world, const std::function<void(Player&)>& begin);
     // Whether it holds for one of all the players that there have been.
@@ -42,16 +43,17 @@ public:
     void endSessions() { mSessions.clear(); }
 
 private:
+    void renameNumberedPlayers();
     Player& load(const std::string& uid);
     std::string fileOf(const std::string& uid) const;
     // Takes over what is given once it is on disk; throws if it can't be.
     void save(json::object devices, json::object links);
 
     std::string mFolder;
-    json::object mDevices;  // digest of the id: world: player's number
+    json::object mDevices;  // digest of the id: world: player's id
     json::object mLinks;    // social account: digest of the device's id
     std::map<std::string, std::unique_ptr<Player>> mPlayers;
-    std::map<std::string, std::string> mSessions;  // player's number by session
+    std::map<std::string, std::string> mSessions;  // player's id by session
 };
 
 }  // namespace world

@@ -13,6 +13,8 @@
 #include "server/goods/Privileges.h"
 #include "server/hosts/SocialNetworks.h"
 #include "server/Methods.h"
+#include "server/social/Guilds.h"
+#include "server/social/Societies.h"
 #include "server/town/Markers.h"
 
 namespace world {
@@ -137,13 +139,16 @@ void Entrance::create() {
 void Entrance::logIn() {
     if (!accounts.has(device, world())) throw Refusal{kNoPlayer};
     Player& player = accounts.player(device, world());
-    player.change([&] {
-        if (ready.isOrdered()) ready.deliver(player, master, now);
+    Society& society = societies.of(world());
+    society.change(player, [&] {
+        if (ready.isOrdered()) ready.deliver(player, master, now, &society);
         grantBonuses(player);
         Privileges{player, master, now}.keep();
         player.editPc()["last_login_time"] = now;
         reckonStrength(player, master);
-        updateMarkers(player, master, now);
+        updateGuildRequest(player, society);
+        updateMarkers(player, society, master, now);
+        writeOwnGuild(result, player, society, now);
         result["battle"] = json::object{{"estimate", Estimate::write(player, master)},
                                         {"daily", Allowance(player, master, now).write()}};
         player.writeAll(result);

@@ -13,11 +13,13 @@ class Accounts;
 class Master;
 class Player;
 class ReadyPlayers;
+class Societies;
 
 // What a device may ask for while nobody is logged in: which worlds there are, a new player, the
 // login, and its links to social networks.
 struct Entrance {
     Accounts& accounts;
+    Societies& societies;
     const Master& master;
     ReadyPlayers& ready;
     std::int64_t now;

@@ -1,19 +1,19 @@
 #include "server/accounts/ReadyPlayers.h"
 
 #include <algorithm>
-#include <boost/json/parse.hpp>
 #include <stdexcept>
 
-#include "engine/io/Files.h"
 #include "server/accounts/Beginning.h"
 #include "server/battles/Allowance.h"
 #include "server/battles/Journey.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
+#include "server/core/DataFile.h"
 #include "server/core/Master.h"
 #include "server/core/Player.h"
 #include "server/goods/Depot.h"
 #include "server/goods/Privileges.h"
+#include "server/social/FirstGuilds.h"
 #include "server/town/Presents.h"
 
 namespace world {
@@ -26,6 +26,7 @@ struct Maker {
     Player& player;
     const Master& master;
     std::int64_t now;
+    Society* society;
 
     using Step = void (Maker::*)(const json::value& what);
     static const std::pair<const char*, Step> kSteps[];  // by key, in the order that they need
@@ -192,7 +193,7 @@ struct Maker {
                 {"found", ago(raid, "minutes_ago", 60)},
                 {"damage", static_cast<std::int64_t>(number(row("raid_boss", boss).at("gdp_max"))) *
                                number(raid, "damage_percent") / 100},
-                {"finder", isOthers ? uidOf(list.size()) : player.uid()},
+                {"finder", isOthers ? uidOf(finder) : player.uid()},
                 {"finder_name", finder},
                 {"dancers", number(raid, "dancers")},
                 {"has_joined", number(raid, "joined")},
@@ -202,43 +203,25 @@ struct Maker {
         player.own()["raids"] = std::move(list);
     }
 
-    // Players who only exist in what others see of them.
-    static std::string uidOf(size_t place) { return std::to_string(200001 + place); }
-    json::value neighbour(const json::value& person, size_t place) const {
-        return {{"uid", uidOf(place)},
-                {"name", person.at("name")},
-                {"level", person.at("level")},
-                {"allpower", person.at("power")},
-                {"like_musume", Player::agentId(number(person.at("favourite")))},
-                {"last_login_time", ago(person, "hours_away", 60 * 60)},
-                {"introduce", "よろしくお願いします！"}};
+    // A neighbour of data/guilds.json, by her name.
+    static std::string uidOf(const std::string& name) {
+        for (const auto& [uid, neighbour] : firstGuilds().neighbours) {
+            if (neighbour.name == name) return uid;
+        }
+        throw std::runtime_error("players.json wants " + name + ", who is no neighbour");
     }
     void guild(const json::value& what) {
-        json::array roles{json::object{{"uid", player.uid()}, {"perm", what.at("role")}}};
-        json::array members, requests;
-        json::value leader(player.uid());
-        for (const json::value& person : what.at("members").as_array()) {
-            constexpr int kLeads = 2;
-            members.push_back(neighbour(person, members.size()));
-            const json::value& uid = members.back().at("uid");
-            int role = number(person, "role");
-            if (role == kLeads) leader = uid;
-            roles.push_back(json::object{{"uid", uid}, {"perm", role}});
-        }
-        for (const json::value& person : what.at("requests").as_array())
-            requests.push_back(neighbour(person, members.size() + requests.size()));
-        player.own()["guild"] = {{"org", json::object{{"org_id", "3001"},
-                                                      {"name", what.at("name")},
-                                                      {"level", what.at("level")},
-                                                      {"leader", leader},
-                                                      {"member_num", roles.size()},
-                                                      {"members", json::object{{"_", roles}}},
-                                                      {"rule", json::object{{"mode", 0}}},
-                                                      {"introduction", what.at("introduction")},
-                                                      {"acttime", now}}},
-                                 {"members", std::move(members)},
-                                 {"requests", std::move(requests)}};
+        if (!society) return;
+        society->seat(std::string(what.at("id").as_string()), player.uid(),
+                      static_cast<Guild::Role>(number(what, "role")));
     }
+    void guildRequest(const json::value& what) {
+        if (!society) return;
+        std::string id(what.as_string());
+        society->restore(id);
+        society->edit(id).requests.push_back(player.uid());
+    }
+    void blocked(const json::value& what) { player.edit("chatentrys", "1")["blackuids"] = what; }
 
     // So many of each product, by its id.
     void buy(int shop, const char* table, const json::value& what) {
@@ -287,6 +270,8 @@ const std::pair<const char*, Maker::Step> Maker::kSteps[] = {
     {"presents", &Maker::presents},
     {"raids", &Maker::raids},
     {"guild", &Maker::guild},
+    {"guild_request", &Maker::guildRequest},
+    {"blocked", &Maker::blocked},
     {"bought", &Maker::bought},
     {"exchanged", &Maker::exchanged},
     {"daily_pack_days", &Maker::dailyPackDays},
@@ -297,11 +282,7 @@ const std::pair<const char*, Maker::Step> Maker::kSteps[] = {
 }  // namespace
 
 ReadyPlayers::ReadyPlayers(const std::string& file) {
-    auto text = engine::files::read(file);
-    if (!text) throw std::runtime_error("there is no " + file);
-    json::parse_options options;
-    options.allow_comments = options.allow_trailing_commas = true;
-    json::object all = json::parse(*text, {}, options).as_object();
+    json::object all = readDataFile(file);
     mEverybody = all.at("everybody").as_object();
     mPlayers = all.at("players").as_object();
     for (const auto& [name, player] : mPlayers) {
@@ -327,11 +308,16 @@ void ReadyPlayers::order(const std::string& name) {
     mOrdered = name;
 }
 
-void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t now) {
+void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t now,
+                           Society* society) {
     const json::object& own = mPlayers.at(mOrdered).as_object();
     begin(player, master, player.pc().at("world").to_number<int>(), now);
     player.editPc()["tutorial_step"] = kTutorialSkipped;
-    Maker maker{player, master, now};
+    if (society) {
+        society->withdraw(player.uid());
+        society->remove(player.uid());
+    }
+    Maker maker{player, master, now, society};
     for (auto [key, step] : Maker::kSteps) {
         const json::value* what = own.if_contains(key);
         if (!what) what = mEverybody.if_contains(key);

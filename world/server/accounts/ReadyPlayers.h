@@ -12,6 +12,7 @@ namespace world {
 namespace json = boost::json;
 class Master;
 class Player;
+class Society;
 
 // Players in states that are worth a look, from data/players.json, and the one that has been asked
 // for.
@@ -24,8 +25,9 @@ public:
 
     void order(const std::string& name);  // throws if there is none of that name
     bool isOrdered() const { return !mOrdered.empty(); }
-    // Makes a player that one.
-    void deliver(Player& player, const Master& master, std::int64_t now);
+    // Makes a player that one; without a society, but for her guild.
+    void deliver(Player& player, const Master& master, std::int64_t now,
+                 Society* society = nullptr);
     void closeOrder() { mOrdered.clear(); }  // once she has been saved
 
 private:

@@ -37,7 +37,7 @@ json::value describe(const json::object& raid, const Call& call) {
 
 // Those who have danced against the boss; each has done two thirds of what was left.
 json::array rankingOf(const json::object& raid) {
-    constexpr const char* kNames[] = {"みずたまり", "こはる", "ほしぞら市長", "ねこまち", "つむぎ"};
+    constexpr const char* kNames[] = {"みずたまり", "こはる", "てつのすけ", "ゆず胡椒", "ねこ市長"};
     int dancers = std::min<int>(numberAt(raid, "dancers"), std::size(kNames));
     int left = numberAt(raid, "damage");
     json::array ranking;
@@ -45,7 +45,7 @@ json::array rankingOf(const json::object& raid) {
         int damage = i + 1 == dancers ? left : left - left / 3;
         left -= damage;
         ranking.push_back(json::object{{"raid_id", raid.at("raid_id")},
-                                       {"uid", "dancer" + std::to_string(i + 1)},
+                                       {"uid", "u" + std::to_string(200001 + i)},
                                        {"name", kNames[i]},
                                        {"level", 42 - 5 * i},
                                        {"like_musume", Player::agentId(10003 + 2 * i)},

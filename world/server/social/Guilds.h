@@ -1,9 +1,21 @@
 #pragma once
 
+#include <boost/json/object.hpp>
+#include <cstdint>
+
 namespace world {
 
+namespace json = boost::json;
+struct Call;
 class Player;
+class Society;
 
-bool hasRequests(Player& player);  // somebody wants to join the guild that she leads
+// Others answer her request while she is away; her own record of it follows.
+void updateGuildRequest(Player& player, const Society& society);
+// After every method: the same, and a guild that she has come into counts for missions.
+void followGuild(Call& call);
+// `union.our`, which is empty without a guild.
+void writeOwnGuild(json::object& result, const Player& player, const Society& society,
+                   std::int64_t now);
 
 }  // namespace world

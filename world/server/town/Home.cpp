@@ -1,6 +1,7 @@
 // What home shows: which events are on, and whether there is news.
 #include "server/core/Master.h"
 #include "server/Methods.h"
+#include "server/social/Guilds.h"
 
 namespace world {
 namespace {
@@ -20,6 +21,7 @@ void addHome(Methods& methods) {
             {"thanks", copyOf(call.master.rowAt(call.now, "thanksgiving"))},
         };
         call.result["last_info_time"] = kLatestNews;
+        writeOwnGuild(call.result, call.player, *call.society, call.now);
     };
 }
 

@@ -2,7 +2,7 @@
 
 #include "server/core/Player.h"
 #include "server/gacha/Draws.h"
-#include "server/social/Guilds.h"
+#include "server/social/Society.h"
 #include "server/town/Missions.h"
 #include "server/town/Presents.h"
 
@@ -22,7 +22,7 @@ enum class Marker {
 
 }  // namespace
 
-void updateMarkers(Player& player, const Master& master, std::int64_t now) {
+void updateMarkers(Player& player, const Society& society, const Master& master, std::int64_t now) {
     json::array markers;
     auto mark = [&](Marker marker, bool isOn) {
         if (isOn) markers.emplace_back(static_cast<int>(marker));
@@ -34,7 +34,7 @@ void updateMarkers(Player& player, const Master& master, std::int64_t now) {
     mark(Marker::FreeDraw, hasFreeDraw(player, now));
     const json::value& boughtUntil = player.pc().at("flags").at("_t").at("monthly_gift");
     mark(Marker::Monthly, boughtUntil.to_number<std::int64_t>() < now);
-    mark(Marker::GuildRequest, hasRequests(player));
+    mark(Marker::GuildRequest, society.hasRequestsFor(player.uid()));
     mark(Marker::Present, hasPresents(player, now));
     if (player.pc().at("notify_dots") != markers)
         player.editPc()["notify_dots"] = std::move(markers);

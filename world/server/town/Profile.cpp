@@ -1,4 +1,6 @@
 // What the player says about herself, and her settings.
+#include "server/town/Profile.h"
+
 #include "engine/core/Utf.h"
 #include "server/core/Player.h"
 #include "server/core/Vip.h"
@@ -9,18 +11,8 @@ namespace world {
 namespace {
 
 constexpr int kVipLevelTooLow = 19006, kForbiddenWords = 20001;
-constexpr size_t kLongestName = 12, kLongestMessage = 45;  // UTF-16 units
+constexpr size_t kLongestName = 12;  // UTF-16 units
 constexpr std::string_view kNotForNames[] = {"運営", "GM", "死ね"};
-
-const std::string& checked(const Call& call, size_t longest) {
-    const std::string& text = call.text(0);
-    if (text.empty()) throw BadRequest("the text is empty");
-    if (engine::utf16Length(text) > longest) throw BadRequest("the text is too long");
-    for (std::string_view word : kNotForNames) {
-        if (text.find(word) != text.npos) throw Refusal{kForbiddenWords};
-    }
-    return text;
-}
 
 void keepFlags(Call& call, const std::string& name) {
     json::object& flags = call.player.editPc().at("flags").as_object();
@@ -31,14 +23,23 @@ void keepFlags(Call& call, const std::string& name) {
 
 }  // namespace
 
+const std::string& checkedText(const std::string& text, size_t longest) {
+    if (text.empty()) throw BadRequest("the text is empty");
+    if (engine::utf16Length(text) > longest) throw BadRequest("the text is too long");
+    for (std::string_view word : kNotForNames) {
+        if (text.find(word) != text.npos) throw Refusal{kForbiddenWords};
+    }
+    return text;
+}
+
 void addProfile(Methods& methods) {
-    methods["misc/input_check"] = [](Call& call) { checked(call, kLongestName); };
+    methods["misc/input_check"] = [](Call& call) { checkedText(call.text(0), kLongestName); };
     methods["misc/name_change"] = [](Call& call) {
-        call.player.editPc()["name"] = checked(call, kLongestName);
+        call.player.editPc()["name"] = checkedText(call.text(0), kLongestName);
         countForMissions(call, Deed::ProfileChange);
     };
     methods["misc/introduce_change"] = [](Call& call) {
-        call.player.editPc()["introduce"] = checked(call, kLongestMessage);
+        call.player.editPc()["introduce"] = checkedText(call.text(0), kLongestMessage);
         countForMissions(call, Deed::ProfileChange);
     };
     methods["misc/auto_sale_settings"] = [](Call& call) {
@@ -49,7 +50,6 @@ void addProfile(Methods& methods) {
     methods["misc/push_notification_settings"] = [](Call& call) {
         keepFlags(call, "push_notification_");
     };
-    methods["misc/chat_now"] = [](Call&) {};
 }
 
 }  // namespace world

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <boost/json/object.hpp>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/records/Fields.h"
+
+namespace world {
+
+namespace json = boost::json;
+class Player;
+
+struct Guild {
+    enum Role : std::int32_t { Member, SubLeader, Leader };
+    enum Rule : std::int32_t { ByApproval, AtOnce };
+    static constexpr size_t kMostMembers = 50;
+    struct Seat {
+        std::string uid;
+        std::int32_t role = Member;
+        FIELDS(uid, role)
+    };
+
+    std::string id, name, introduction;
+    std::int32_t level = 1, rule = ByApproval;
+    std::vector<Seat> members;          // in the order in which they came; one of them leads
+    std::vector<std::string> requests;  // who would like to join
+    FIELDS(id, name, introduction, level, rule, members, requests)
+
+    const Seat* seatOf(const std::string& uid) const;  // null: she is no member
+    const std::string& leader() const;
+    bool isFull() const { return members.size() >= kMostMembers; }
+};
+
+// A mayor whom nobody plays.
+struct Neighbour {
+    std::string name, introduce;
+    std::int32_t level = 1, favourite = 0, power = 0, minutes_away = 0;
+    FIELDS(name, introduce, level, favourite, power, minutes_away)
+};
+
+// What the players of one of the game's worlds share: its guilds, their requests, and the
+// neighbours. It begins as data/guilds.json says, and is kept in a file from its first change on.
+class Society {
+public:
+    struct Content {
+        std::map<std::string, Guild> guilds;          // by id
+        std::map<std::string, Neighbour> neighbours;  // by uid
+        std::int32_t founded = 0;                     // how many guilds players have founded
+        FIELDS(guilds, neighbours, founded)
+    };
+    using FindPlayer = std::function<const Player*(const std::string& uid)>;  // null: nobody
+    Society(std::string file, int world, FindPlayer findPlayer);
+
+    int world() const { return mWorld; }
+    const std::map<std::string, Guild>& guilds() const { return mContent.guilds; }
+    const std::map<std::string, Neighbour>& neighbours() const { return mContent.neighbours; }
+    // All of them null for none.
+    const Guild* guild(const std::string& id) const;
+    const Guild* guildOf(const std::string& uid) const;
+    const Guild* wantedBy(const std::string& uid) const;  // where her request waits
+    bool hasRequestsFor(const std::string& uid) const;    // that she may answer
+
+    // What others may see of a player or a neighbour, as it is sent; empty for an unknown id.
+    json::object profile(const std::string& uid, std::int64_t now) const;
+    json::object record(const Guild& guild, std::int64_t now) const;
+
+    // --- changes; whoever makes them has checked that they are allowed ---
+    Guild& edit(const std::string& id);
+    void found(const std::string& name, const std::string& uid);
+    void admit(const std::string& id, const std::string& uid);
+    void withdraw(const std::string& uid);  // her request, if she has one
+    // Somebody follows a leader; the last to go ends the guild.
+    void remove(const std::string& uid);
+    // For a ready-made player: the guild's neighbours are as in the beginning, and she among them.
+    void seat(const std::string& id, const std::string& uid, Guild::Role role);
+    void restore(const std::string& id);
+
+    // Does something with a player and this, and saves both. If that throws, neither has changed.
+    void change(Player& player, const std::function<void()>& doing);
+    // Called once it is on disk, within the call that did it.
+    std::function<void(const Guild& guild, const std::string& uid)> onJoined;
+
+private:
+    void revert();  // to what was saved last
+
+    std::string mFile;
+    int mWorld;
+    FindPlayer mFindPlayer;
+    Content mContent, mSaved;
+    bool mIsChanged = false;
+    std::vector<std::string> mJoined;  // by the present change
+};
+
+}  // namespace world

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+
+namespace world {
+
+constexpr size_t kLongestMessage = 45;
+
+// A text that others will read: not empty, of so many UTF-16 units at most, and without forbidden
+// words. Throws otherwise.
+const std::string& checkedText(const std::string& text, size_t longest);
+
+}  // namespace world
