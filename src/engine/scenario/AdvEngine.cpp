@@ -8,8 +8,10 @@
 namespace engine {
 namespace {
 
-constexpr double kFade = 0.5;      // seconds, unless the row says otherwise
-constexpr size_t kRowsAhead = 12;  // whose files are fetched while the reader reads
+constexpr double kFade = 0.5;  // seconds, unless the row says otherwise
+// Whose files are fetched beforehand. A scene of the usual length has all its pictures while its
+// background fades in: one that arrives later makes the letters stumble.
+constexpr size_t kRowsAhead = 40;
 
 // A sound never holds the story back: it comes when it is here.
 Routine<> playWhenLoaded(SoundChannel& channel, AssetFilePtr file, SoundOptions options = {}) {

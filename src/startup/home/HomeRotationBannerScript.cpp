@@ -102,10 +102,14 @@ void HomeRotationBannerScript::onSnapScroll() {
 
 void HomeRotationBannerScript::DataListSet() {
     std::vector<HomeRotationBannerCellData> banners;
+    std::vector<ResourceRequest<SpritePtr>> pictures;
     for (const auto& banner : DataPoolManager::GetInstance().getRotationBannerList()) {
+        pictures.push_back(AssetManager::Asset_LoadAssetAsync<SpritePtr>(
+            AppDefine::GetResourceURL_RotationBanner(banner.graphicName)));
         banners.push_back({banner.graphicName, banner.type, banner.param, banner.iD,
                            static_cast<int>(banners.size()), banner.hurry_flag, banner.endtime});
     }
+    mPictures = std::move(pictures);
     SetUpScroll(std::move(banners));
     postionMarker->Initialize(ListCount(), Controller().getSelectindex(0));
 }

@@ -72,6 +72,9 @@ public:
 
     void onitemchange(int i) { postionMarker->UpdateMarker(i); }
     static void onSnapScroll();
+
+private:
+    std::vector<ResourceRequest<SpritePtr>> mPictures;  // or each would be loaded at every turn
 };
 
 }  // namespace game
