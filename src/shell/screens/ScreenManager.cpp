@@ -409,6 +409,11 @@ void ScreenManager::OnBackKey() {
         return;
     }
     ScreenStatusPtr front = GetCurrentScreen();
+    // A story lies above every dialog but the network error, whichever has opened first.
+    if (GetScreenStatus(ScreenName::Adventure) == ENABLE) {
+        bool hasError = GetScreenStatus(ScreenName::DialogNetworkError) == ENABLE;
+        front = find(hasError ? ScreenName::DialogNetworkError : ScreenName::Adventure);
+    }
     if (front && front->screenbase) front->screenbase->OnBackKey();
 }
 

@@ -9,6 +9,7 @@
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/ItemRecords.h"
 #include "shell/display/CameraManager.h"
+#include "shell/screens/ScreenDroppedEvent.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -348,6 +349,10 @@ void ScreenPerformancePiece::agentRelease(int32_t itemId) {
     auto goOn = [show = Ref(this)] {
         if (show) show->screenSetting();
     };
+    // One that can't be loaded calls nobody, and the white would stay for ever.
+    receive<ScreenDroppedEvent>(disposableOutView, [this](const ScreenDroppedEvent& dropped) {
+        if (dropped.id == ScreenName::PerformanceRelease) screenSetting();
+    });
     ScreenManager::Instance().AddDialog(
         ScreenName::PerformanceRelease,
         ArgumentScreenPerformanceReleaseParam{itemId, goOn, goOn, index++});

@@ -208,6 +208,58 @@ TEST_F(Shows, ARefusedReleaseIsToldAndFailsOnce) {
     EXPECT_FALSE(pool.getAgentrecData(10007) || pool.getAgentrecData(10011));
 }
 
+TEST_F(Shows, ABrokenConnectionIsTriedAgainOrLeadsToTheTitle) {
+    // The server has bound the pieces, but its answer never comes.
+    server->next("lost", "agent/bind_pieces");
+    release(11007);
+    waitFor("the error", [&] { return shows("button_Type4_Retry"); });
+    pilot.tap("button_Type4_Retry");
+    EXPECT_EQ(skipStory(), "girl_10007_0");
+    waitForEnd(kRelease);
+    EXPECT_EQ(successes, 1);
+
+    for (auto [trouble, button] : {std::pair{"dropped", "button_Type4_ToTitle"},
+                                   std::pair{"title", "button_Type3_ToTitle"}}) {
+        server->next(trouble, "agent/bind_pieces");
+        release(11012);
+        waitFor("the error", [&] { return shows(button); });
+        pilot.tap(button);
+        pilot.play(3);
+        EXPECT_TRUE(screens.CheckDisable(kRelease)) << trouble;
+        expectNothingLeftOn();
+        logIn();
+        EXPECT_EQ(pool.getItemHaveNum(11012), 20);
+        EXPECT_FALSE(pool.getAgentrecData(10012));
+    }
+    EXPECT_EQ(successes, 1);
+}
+
+TEST_F(Shows, GoOnWithoutHerPictureOrHerStory) {
+    const_cast<data::SD_Agent*>(pool.getSDAgentData(10007))->stand_gra_asset_id = "10_9999";
+    for (auto& row : const_cast<data::SD_root&>(pool.getSDPoolAll()).scenario) row = {};
+    pool.SetSDPool(std::make_shared<data::SD_root>(pool.getSDPoolAll()));
+    showPieces({{"11007", 3}, {"11002", 1}});
+    pilot.play(500 * pilot.frameTime);
+    EXPECT_EQ(counter(), "8/10");
+    waitFor("the count", [&] { return counter() == "11/10"; });
+    tapShow(kPieces);
+    tapShow(kRelease);
+    waitForEnd(kRelease);
+    EXPECT_EQ(counter(), "12/20");
+    EXPECT_FALSE(screens.GetScreenBase(ScreenName::Adventure));
+}
+
+TEST_F(Shows, APieceShowGoesOnWhenTheReleaseCantBeLoaded) {
+    addScreen<ScreenPerformanceRelease>(kRelease, "<Screen/>");
+    showPieces({{"11007", 3}, {"11002", 1}});
+    tapShow(kPieces);
+    waitFor("the notice", [&] { return shows("button_Type1_OK"); });
+    pilot.tap("button_Type1_OK");
+    waitForEnd(kPieces);
+    EXPECT_EQ(quits, 1);
+    expectNothingLeftOn();
+}
+
 TEST_F(Shows, TakenAwayAtAnyMomentTheyLeaveNothingOnAndStartClean) {
     for (double moment : {0.5, 2.5, 8.0}) {
         server->play("hearts");
@@ -288,6 +340,9 @@ TEST_F(Shows, LinesLeadFromStationToStationInPlainColoursWhereTheyMust) {
     EXPECT_THROW(TimelineUtil::ChangeTemplate(part<Timeline>(kRelease, "mTimelineDirector"), {},
                                               "ControlTrack_End", "None"),
                  std::logic_error);
+    showPieces({{"11002", 1}});
+    part<PerformanceReleaseRemovePiece>(kRelease, "objRemovePiece").onClipStart();
+    EXPECT_TRUE(screens.CheckDisable(kPieces));
 }
 
 }  // namespace

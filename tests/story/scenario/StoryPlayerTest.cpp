@@ -180,14 +180,34 @@ TEST_F(StoryPlayer, TellsEveryOpenerOnce) {
     EXPECT_FALSE(hasFrames());
 }
 
-TEST_F(StoryPlayer, LiesAboveADialogThatOpensAfterIt) {
-    play("「one」\n「two」");
+TEST_F(StoryPlayer, LiesAboveADialogThatOpensAfterItButNotAboveTheNetworkError) {
+    play("「one」\n「two」\n「three」");
     page();
     screens.AddDialog(ScreenName::SpotTutorial, 1);
     waitFor(ScreenName::SpotTutorial);
     turn();
     pilot.play(0.1);
     EXPECT_EQ(page(), "two");
+    screens.OnBackKey();
+    pilot.play(0.1);
+    EXPECT_EQ(page(), "three");
+
+    server->next("ok", "misc/chat_now");
+    auto asking = start(bag, call(NetworkManager::callChatNow));
+    waitFor(ScreenName::DialogNetworkError);
+    pilot.tap("DialogNetworkError/button_Type1_OK");
+    waitFor("the answer", [&] { return asking->isDone(); });
+    EXPECT_EQ(ends, 0);
+    EXPECT_TRUE(screens.GetOpenDialog(ScreenName::SpotTutorial));
+}
+
+TEST_F(StoryPlayer, TellsItsOpenerWhenItCantBeLoaded) {
+    addScreen<ScreenStoryPlayer>(ScreenName::Adventure, "<Screen/>");
+    open("main_1");
+    pilot.play(2);
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(shows("button_Type1_OK"));
+    EXPECT_FALSE(hasFrames());
 }
 
 TEST(StoryFiles, AreSentToTheFolderOfTheFirstWordThatFits) {
