@@ -230,6 +230,7 @@ TEST_F(Home, HasAFooterThatLeadsEverywhere) {
     EXPECT_FALSE(shows("ScreenFooter/buttonMenuOut"));
 
     // One that can't be opened leaves the player where she is.
+    addScreen<ScreenBase>(ScreenName::Souko, "<Screen><Unknown/></Screen>");
     pilot.tap("ScreenFooter/buttonMenuIn");
     pilot.play(1);
     pilot.tap("ScreenFooter/buttons4");
