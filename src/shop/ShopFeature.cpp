@@ -4,6 +4,7 @@
 #include "shell/screens/ScreenName.h"
 #include "shop/charge/ChargeWidgets.h"
 #include "shop/gacha/GachaWidgets.h"
+#include "shop/hub/Shops.h"
 #include "shop/purchase/PurchaseManager.h"
 #include "shop/Screens.h"
 
@@ -22,6 +23,7 @@ void installShop(const Feature& feature) {
     registerGachaWidgets(feature.layouts);
     SCREEN(ScreenGacha);
     SCREEN(DialogGachaDetail);
+    installShops(feature);
 }
 
 }  // namespace game

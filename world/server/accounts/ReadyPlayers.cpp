@@ -96,6 +96,7 @@ struct Maker {
             player.take(number(item), static_cast<int>(player.count(number(item))));
     }
     void material(const json::value& what) { player.editPc()["coin_m"] = what; }
+    void versusPoints(const json::value& what) { player.edit("pvps", "1")["pvp_point"] = what; }
 
     void girls(const json::value& what) {
         for (const json::value& girl : what.as_array()) {
@@ -260,6 +261,7 @@ const std::pair<const char*, Maker::Step> Maker::kSteps[] = {
     {"items", &Maker::items},
     {"without", &Maker::without},
     {"material", &Maker::material},
+    {"versus_points", &Maker::versusPoints},
     {"girls", &Maker::girls},
     {"teams", &Maker::teams},
     {"favourite", &Maker::favourite},

@@ -16,7 +16,7 @@
 namespace world {
 namespace {
 
-constexpr int kInvalidPurchase = 19001, kUnknownProduct = 19002;
+constexpr int kInvalidPurchase = 19001;
 constexpr int kForPrismsOfADay = 6, kForDaysInARow = 7;  // rows of data/presentspec.csv
 constexpr int kBundle = 12, kPaidPrism = 31;
 
@@ -33,7 +33,7 @@ const json::value& productOf(const Master& master, const json::value& storeId) {
     for (const json::value& row : master.rows("shop_product")) {
         if (says(row.as_object(), "shop_google_id", storeId)) return row;
     }
-    throw Refusal{kUnknownProduct};
+    throw Refusal{ShopError::Unknown};
 }
 
 // Gives a product's items, with its bundles opened. Returns how many prisms were among them.

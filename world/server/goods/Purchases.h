@@ -8,7 +8,13 @@ class Accounts;
 
 // Rows of data/shop_category.csv that ask for more than their goods.
 struct Category {
-    static constexpr int DailyPack = 3, Monthly = 4, Plan = 7;
+    static constexpr int Bazaar = 1, DailyPack = 3, Monthly = 4, Jewels = 5, Plan = 7;
+};
+
+// Rows of data/errorcode.csv.
+struct ShopError {
+    static constexpr int Unknown = 19002, Closed = 19003, WrongCurrency = 19004, TooPoor = 19005,
+                         TooMany = 19007, WrongPrice = 30010;
 };
 
 // The method that takes the store's receipts, which needs all players, and the key in that folder.

@@ -3,6 +3,7 @@
 #include "server/core/Player.h"
 #include "server/gacha/Draws.h"
 #include "server/social/Society.h"
+#include "server/goods/Bazaar.h"
 #include "server/town/Missions.h"
 #include "server/town/Presents.h"
 
@@ -16,6 +17,7 @@ enum class Marker {
     DailyReward,
     FreeDraw,
     Monthly = 7,
+    FreeRefresh,
     GuildRequest = 9,
     Present = 11
 };
@@ -34,6 +36,7 @@ void updateMarkers(Player& player, const Society& society, const Master& master,
     mark(Marker::FreeDraw, hasFreeDraw(player, now));
     const json::value& boughtUntil = player.pc().at("flags").at("_t").at("monthly_gift");
     mark(Marker::Monthly, boughtUntil.to_number<std::int64_t>() < now);
+    mark(Marker::FreeRefresh, Bazaar::hasFreeRefresh(player, master, now));
     mark(Marker::GuildRequest, society.hasRequestsFor(player.uid()));
     mark(Marker::Present, hasPresents(player, now));
     if (player.pc().at("notify_dots") != markers)

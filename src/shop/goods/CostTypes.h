@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+
+// What goods are paid with, by the cost type of their rows.
+namespace game {
+
+// Of a cost type that the shops don't know, she always has enough.
+bool isShortOf(int32_t costType, int64_t price);
+// The dialog that says so.
+const char* shortageDialogOf(int32_t costType);
+
+}  // namespace game

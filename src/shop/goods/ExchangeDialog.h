@@ -1,0 +1,36 @@
+#pragma once
+
+#include "common/icons/CityIconCellBase.h"
+#include "shell/screens/ScreenBase.h"
+#include "shell/widgets/NumberStepper.h"
+
+namespace game {
+
+// Asks how many of something she wants, and shows what they cost together.
+class ExchangeDialog : public ScreenBase {
+public:
+    static constexpr int EXCHANGE_NUM_MIN = 1;
+
+    void OnBackKey() override;
+
+protected:
+    struct Offer {
+        std::string name;
+        int32_t itemId = 0, num = 0;  // what one unit gives
+        int32_t price = 0;
+        int32_t mAvailableMaxNum = 0;
+    };
+    void present(const Offer& offer, Label& total);
+
+private:
+    // It stays open, with its count, when that fails.
+    virtual Routine<> SendMaterialExchange(int32_t count, int32_t total) = 0;
+
+    CustomButton *mButtonDecide, *mButtonCancel;
+    Label* mTextProductName;
+    CityIconCellBase* mImageItemIcon;
+    NumberStepper* mStepper;
+    WIDGETS(mButtonDecide, mButtonCancel, mTextProductName, mImageItemIcon, mStepper)
+};
+
+}  // namespace game

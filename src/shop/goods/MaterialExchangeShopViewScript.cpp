@@ -1,0 +1,108 @@
+#include "shop/goods/MaterialExchangeShopViewScript.h"
+
+#include <algorithm>
+
+#include "pool/core/Values.h"
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterShops.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
+#include "shop/goods/DialogMaterialExchangeConfirm.h"
+#include "shop/hub/ScreenShop.h"
+
+namespace game {
+
+using Row = MaterialExchangeShopProductCellData;
+
+Row Row::of(const ShopQueries::data_MaterialExchangeShopProductData& offer, int64_t material) {
+    const data::SD_Material_exchange& product = *offer.mSDProductData;
+    const auto& content = valueAt(product.product, 0);
+    const auto* step = offer.mSDProductXRateData;
+    if (!step && !product.xrate.empty()) step = &product.xrate.back();  // she is beyond them all
+    Row row{.ID = product.ID,
+            .sort = product.sort_id,
+            .name = product.name,
+            .itemId = content.item_id,
+            .num = content.item_num,
+            .Price = step ? step->price : 0,
+            .LimitNum = step ? step->nums : 0,
+            .mRemainingExchangeCount = offer.mRemainingExchangeCount};
+    if (row.mRemainingExchangeCount > 0 && row.Price >= 1)
+        row.mExchangeStatus = material < row.Price ? NOT_ENOUGH : AVAILABLE;
+    return row;
+}
+
+void MaterialExchangeShopProductCell::onStart() {
+    mButtonExchange->onClick(life(), [this] { mProductData.mMainView->choose(mProductData); });
+}
+
+void MaterialExchangeShopProductCell::UpdateContent(const Row& row) {
+    const TextManager& texts = TextManager::instance();
+    mProductData = row;
+    mTextProductName->setText(row.name);
+    mTextAvailableExchangeMaxCount->setText(
+        texts.GetConbineText("AVAILABLE_EXCHANGE_MAXCOUNT_V", {row.LimitNum}));
+    mTextNeedMaterialValue->setText(std::to_string(row.Price));
+    mTextAvailableExchangeRemainingCount->setText(
+        texts.GetConbineText("REMAIN_COUNT_AVAILABLE_EXCHANGE_V", {row.mRemainingExchangeCount}));
+    mItemIcon->UpdateContent(std::to_string(row.itemId), row.num,
+                             CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
+    mButtonExchange->setInteractable(row.mExchangeStatus != Row::MAX);
+}
+
+void MaterialExchangeShopProductListScript::DataList(MaterialExchangeShopViewScript& view,
+                                                     int32_t selectTab, bool isReset) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    std::vector<Row> rows;
+    for (const auto& offer : pool.getMaterialExchangeShopProducts(selectTab))
+        rows.emplace_back(Row::of(offer, pool.getMaterial())).mMainView = &view;
+    std::ranges::sort(rows, {}, [](const Row& row) { return std::pair(row.sort, row.ID); });
+    show(std::move(rows), isReset);
+}
+
+void MaterialExchangeShopViewScript::onStart() {
+    ShopListView::onStart();
+    mButtonHeartTab->onClick(life(), [this] { ChangeTabScreen(TAB_HEART); });
+    mButtonItemTab->onClick(life(), [this] { ChangeTabScreen(TAB_ITEM); });
+    mToggleGroup->Initialize(0);
+    ChangeTabScreen(TAB_HEART);
+}
+
+void MaterialExchangeShopViewScript::ChangeTabScreen(SELECT_TAB tab) {
+    mCurrentTab = tab;
+    colorTab(*mButtonHeartTab, tab == TAB_HEART);
+    colorTab(*mButtonItemTab, tab == TAB_ITEM);
+    UpdateList(true);
+}
+
+void MaterialExchangeShopViewScript::choose(const Row& row) {
+    if (row.mExchangeStatus != Row::AVAILABLE) {
+        start(life(), offerToSellParts());
+        return;
+    }
+    ScreenManager::Instance().AddDialog(ScreenName::DialogMaterialExchangeConfirm,
+                                        ArgumentDialogMaterialExchangeConfirmParam{
+                                            row, {this, [this] { OnCompletedExchangeItem(); }}});
+}
+
+Routine<> MaterialExchangeShopViewScript::offerToSellParts() {
+    bool wantsToSell = co_await ask("DIALOG_MATERIAL_SHORTAGE");
+    if (!wantsToSell) co_return;
+    std::function<void()> closed = OwnedAction{this, [this] { OnCompletedSellEquipParts(); }};
+    ScreenManager::Instance().AddDialog(ScreenName::DialogEquipPartsSellSelect, std::move(closed));
+}
+
+void MaterialExchangeShopViewScript::OnCompletedExchangeItem() {
+    ScreenManager::Instance().RemoveScreen(ScreenName::DialogMaterialExchangeConfirm);
+    refresh();
+    announceExchange();
+}
+
+void MaterialExchangeShopViewScript::refresh() {
+    mShopScreen->UpdateResourcesData();
+    UpdateList(false);
+}
+
+}  // namespace game

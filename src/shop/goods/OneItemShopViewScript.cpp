@@ -1,0 +1,84 @@
+#include "shop/goods/OneItemShopViewScript.h"
+
+#include "base/addresses/AppDefine.h"
+#include "base/helpers/CommonEnum.h"
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/text/TextManager.h"
+#include "shop/goods/CostTypes.h"
+#include "shop/hub/ScreenShop.h"
+
+namespace game {
+namespace {
+
+constexpr int32_t kForPrisms = -1;  // the item of a refresh's cost
+constexpr int kNewGoodsAt = 4;      // o'clock
+
+}  // namespace
+
+std::string OneItemShopProductCell::currencyIcon(int32_t costType) const {
+    return AppDefine::getResourceURL_RESOUCEITEMICON(costType);
+}
+
+Routine<> OneItemShopProductCell::SendBuyItem(OneItemShopProductCellData product) {
+    bool isSure = co_await ask("DIALOG_PURCHASE_CONFIRM", {product.mProductName});
+    if (!isSure) co_return;
+    ScreenManager::Instance().LockVipLevelUp = true;
+    Reply reply = co_await call(NetworkManager::callBuyShopItem, product.mProductId,
+                                product.mCurrencyId, product.mPrice, 1);
+    if (!reply) co_return;
+    ScreenManager::Instance().LockVipLevelUp = false;
+    product.mMainView->OnCompletedBuyItem();
+}
+
+std::vector<ShopQueries::data_ItemShopProductData> OneItemShopProductListScript::products() const {
+    return DataPoolManager::GetInstance().getOneItemShopProducts();
+}
+
+void OneItemShopViewScript::onStart() {
+    ShopProductView::onStart();
+    mButtonUpdate->onClick(life(), [this] { OnClickedUpdateButton(); });
+}
+
+void OneItemShopViewScript::UpdateList(bool isReset) {
+    ShopProductView::UpdateList(isReset);
+    SetItemNothing(mListScript->GetListCount() < 1);
+    UpdateUpdatedProductsTime();
+}
+
+void OneItemShopViewScript::SetItemNothing(bool empty) {
+    mTextItemNothing->object().setActive(empty);
+    canvasGroupProductsListView->alpha = empty ? 0 : 1;
+    for (CustomButton* pager : {mButtonNext, mButtonPrev}) pager->object().setActive(!empty);
+}
+
+void OneItemShopViewScript::UpdateUpdatedProductsTime() {
+    int64_t next =
+        UtilityTime::GetUnixTime(DataPoolManager::GetInstance().getNextDayStart(kNewGoodsAt));
+    mTextUpdatedProductsTime->setText(TextManager::instance().GetConbineText(
+        "UPDATE_TIME_V", {next == 0 ? "----/--/-- --:--" : TextManager::getTimeStampText(next)}));
+}
+
+void OneItemShopViewScript::OnClickedUpdateButton() {
+    auto cost = DataPoolManager::GetInstance().getDataForReloadProducts();
+    if (!cost) return;
+    if (cost->item_id == kForPrisms && isShortOf(shop_cost_type_DEF::PRISM, cost->num))
+        return mShopScreen->tellOfShortage(shop_cost_type_DEF::PRISM);
+    start(life(), sendUpdateProducts(cost->item_id, cost->num));
+}
+
+Routine<> OneItemShopViewScript::sendUpdateProducts(int32_t itemId, int32_t num) {
+    bool isPaid = itemId == kForPrisms;
+    bool isSure = co_await ask(isPaid ? "DIALOG_PAID_UPDATE_SHOPPRODUCTS_CONFIRM"
+                                      : "DIALOG_FREE_UPDATE_SHOPPRODUCTS_CONFIRM",
+                               isPaid ? Words{num} : Words{});
+    if (!isSure) co_return;
+    Reply reply = co_await call(NetworkManager::callUpdateProducts, itemId, num);
+    if (!reply) co_return;
+    UpdateList(true);
+    mShopScreen->UpdateResourcesData();
+}
+
+}  // namespace game

@@ -1,0 +1,127 @@
+#include "shop/hub/ScreenShop.h"
+
+#include "base/helpers/CommonEnum.h"
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
+#include "shop/goods/CostTypes.h"
+#include "shop/purchase/Buying.h"
+#include "shop/purchase/PurchaseManager.h"
+
+namespace game {
+
+using enum SHOP_CATEGORY;
+
+std::array<std::pair<SHOP_CATEGORY, CustomButton*>, 6> ScreenShop::tabs() const {
+    return {{{CHARGE, mButtonItemPack},
+             {ONE_ITEM, mButtonOneItem},
+             {THIRTYDAYS, mButton30DaysPack},
+             {TOUSHI, mButtonToushi},
+             {JEWEL, mButtonJewel},
+             {MATERIAL, mButtonMaterial}}};
+}
+
+void ScreenShop::Initialize() {
+    mShopMainView->belongTo(*this);
+}
+
+void ScreenShop::OnEnabledScreen() {
+    const auto* category = argument<SHOP_CATEGORY>();
+    mCurrentCategory = category ? *category : CHARGE;
+    mIsSetUp = false;
+    for (Object* hidden : {mPlayerResourcesObject, mOneItemMarkerObject, m30DaysPackMarkerObject,
+                           mChargeButtonMarkerObject}) {
+        hidden->setActive(false);
+    }
+    MySoundManagerScript::Instance().PlayBGM(SOUND_BGM_NUM::SHOP);
+    PurchaseManager::Instance().Initialize({this, [this] { onDeliveredAgain(); }});
+    start(shown(), fetchLists());
+}
+
+Routine<> ScreenShop::fetchLists() {
+    if (co_await call(NetworkManager::callGetAllProductList)) setUp();
+}
+
+void ScreenShop::setUp() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mIsSetUp = true;
+    mButtonBack->onClick(shown(), [this] { OnBackKey(); });
+    for (auto [category, button] : tabs())
+        button->onClick(shown(), [this, category] { OnClickedCategoryTabButton(category); });
+    mButtonCharge->onClick(shown(), [this] { openCharge(); });
+    mButtonSale->onClick(shown(), openChargeSale);
+    receive<ChargeTabWantedEvent>(shown(), [this](const auto&) { chooseChargeTab(); });
+
+    mPlayerResourcesObject->setActive(true);
+    mToggleGroup->Initialize(std::max(static_cast<int>(mCurrentCategory), 1) - 1);
+    mButtonSale->object().setActive(pool.CheckChargeProductsCount(ShopQueries::SaleMode::Sale) > 0);
+    UpdateResourcesData();
+    ChangeShopCategory(mCurrentCategory);
+    pool.checkAndOpenSpotTutorial_Shop_MonthlyNext();
+}
+
+void ScreenShop::ChangeShopCategory(SHOP_CATEGORY category) {
+    for (auto [its, button] : tabs()) colorTab(*button, its == category);
+    mCurrentCategory = category;
+    mShopMainView->ChangeMainView(category);
+    UpdateMarker();
+}
+
+void ScreenShop::chooseChargeTab() {
+    mToggleGroup->SetToggleOn(0);
+    ChangeShopCategory(CHARGE);
+}
+
+void ScreenShop::UpdateMarker() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mOneItemMarkerObject->setActive(pool.isMarkerShopTabButton(ONE_ITEM));
+    m30DaysPackMarkerObject->setActive(pool.isMarkerShopTabButton(THIRTYDAYS));
+}
+
+void ScreenShop::UpdateResourcesData() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mTextCurrentVIPNum->setText(std::to_string(pool.getPlayerVipLevel()));
+    const std::pair<Label*, int64_t> amounts[] = {
+        {mTextPaidCrystalNum, pool.getRealMoneyCoin_Yusyou()},
+        {mTextFreeCrystalNum, pool.getRealMoneyCoin_Musyou()},
+        {mTextGoldNum, pool.getGameMoney()},
+        {mTextMaterialNum, pool.getMaterial()},
+        {mTextJewelTicketNum, pool.getJewelTicket()}};
+    for (auto [label, amount] : amounts) label->setText(TextManager::longToStringComma(amount));
+    mChargeButtonMarkerObject->setActive(pool.isMarkerChargeButton());
+}
+
+void ScreenShop::OnCompletedBuyItem() {
+    UpdateResourcesData();
+    start(life(), announcePurchase());
+}
+
+// No view has asked for it, and one may be offering what has just arrived.
+void ScreenShop::onDeliveredAgain() {
+    OnCompletedBuyItem();
+    if (!mIsSetUp) return;
+    mShopMainView->refresh(mCurrentCategory);
+    UpdateMarker();
+}
+
+void ScreenShop::openCharge() {
+    openChargeScreen({this, [this] {
+                          UpdateResourcesData();
+                          ChangeShopCategory(mCurrentCategory);
+                      }});
+}
+
+Routine<> ScreenShop::askForMore(int32_t costType) {
+    bool wantsMore = co_await ask(shortageDialogOf(costType));
+    if (wantsMore && costType == shop_cost_type_DEF::PRISM) openCharge();
+}
+
+void ScreenShop::OnBackKey() {
+    ScreenManager::Instance().ChangeScreen(ScreenName::CityHome);
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "pool/shop/ShopQueries.h"
+#include "shell/screens/ScreenBase.h"
+#include "shell/widgets/CustomToggle.h"
+#include "shop/hub/ShopMainViewScript.h"
+
+namespace game {
+
+// The shop hub: six tabs below all that she can pay with. Its argument is a SHOP_CATEGORY.
+class ScreenShop : public ScreenBase {
+public:
+    void Initialize() override;
+    void OnEnabledScreen() override;
+    void OnBackKey() override;
+
+    // --- for its views ---
+    void OnCompletedBuyItem();
+    void UpdateResourcesData();
+    void openCharge();  // header and view follow what she buys there
+    // Says what she lacks. When that is prisms, it offers the charge screen.
+    void tellOfShortage(int32_t costType) { start(shown(), askForMore(costType)); }
+
+private:
+    Routine<> fetchLists();
+    void setUp();
+    void OnClickedCategoryTabButton(SHOP_CATEGORY category) { ChangeShopCategory(category); }
+    void ChangeShopCategory(SHOP_CATEGORY category);
+    void UpdateMarker();
+    void chooseChargeTab();
+    void onDeliveredAgain();
+    Routine<> askForMore(int32_t costType);
+    std::array<std::pair<SHOP_CATEGORY, CustomButton*>, 6> tabs() const;
+
+    CustomButton *mButtonBack, *mButtonItemPack, *mButtonOneItem, *mButton30DaysPack,
+        *mButtonToushi, *mButtonJewel, *mButtonMaterial, *mButtonCharge, *mButtonSale;
+    CustomToggleGroup* mToggleGroup;
+    Object *mPlayerResourcesObject, *mOneItemMarkerObject, *m30DaysPackMarkerObject,
+        *mChargeButtonMarkerObject;
+    Label *mTextCurrentVIPNum, *mTextPaidCrystalNum, *mTextFreeCrystalNum, *mTextGoldNum,
+        *mTextMaterialNum, *mTextJewelTicketNum;
+    ShopMainViewScript* mShopMainView;
+    WIDGETS(mButtonBack, mButtonItemPack, mButtonOneItem, mButton30DaysPack, mButtonToushi,
+            mButtonJewel, mButtonMaterial, mButtonCharge, mButtonSale, mToggleGroup,
+            mPlayerResourcesObject, mOneItemMarkerObject, m30DaysPackMarkerObject,
+            mChargeButtonMarkerObject, mTextCurrentVIPNum, mTextPaidCrystalNum, mTextFreeCrystalNum,
+            mTextGoldNum, mTextMaterialNum, mTextJewelTicketNum, mShopMainView)
+
+    SHOP_CATEGORY mCurrentCategory = SHOP_CATEGORY::CHARGE;
+    bool mIsSetUp = false;  // this showing's lists have arrived
+};
+
+}  // namespace game

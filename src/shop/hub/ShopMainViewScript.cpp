@@ -1,0 +1,69 @@
+#include "shop/hub/ShopMainViewScript.h"
+
+#include "base/settings/SettingSaveData.h"
+#include "pool/core/Values.h"
+#include "pool/DataPoolManager.h"
+#include "shop/hub/ScreenShop.h"
+#include "shop/purchase/PurchaseManager.h"
+
+namespace game {
+
+using enum SHOP_CATEGORY;
+
+void ShopMainViewScript::belongTo(ScreenShop& hub) {
+    mChargeShopView->onCompletedInHub = [&hub] { hub.OnCompletedBuyItem(); };
+    for (ShopView* view :
+         std::initializer_list<ShopView*>{mOneItemShopView, m30DaysPackShopView, mToushiShopView,
+                                          mJewelShopView, mMaterialExchangeShopView}) {
+        view->mShopScreen = &hub;
+    }
+}
+
+void ShopMainViewScript::ChangeMainView(SHOP_CATEGORY category) {
+    const std::pair<SHOP_CATEGORY, Component*> views[] = {
+        {CHARGE, mChargeShopView},         {ONE_ITEM, mOneItemShopView},
+        {THIRTYDAYS, m30DaysPackShopView}, {TOUSHI, mToushiShopView},
+        {JEWEL, mJewelShopView},           {MATERIAL, mMaterialExchangeShopView}};
+    for (auto [its, view] : views) view->object().setActive(its == category);
+    refresh(category);
+    noteVisit(category);
+}
+
+void ShopMainViewScript::refresh(SHOP_CATEGORY category) {
+    mPurchaseManagerInitializedDisposable.clear();
+    switch (category) {
+        case ONE_ITEM:
+            return mOneItemShopView->UpdateList(true);
+        case JEWEL:
+            return mJewelShopView->UpdateList(true);
+        case MATERIAL:
+            return mMaterialExchangeShopView->UpdateList(true);
+        case CHARGE:
+            mChargeShopView->UpdateStatus();
+            [[fallthrough]];
+        default:
+            start(mPurchaseManagerInitializedDisposable, refreshWithStore(category));
+    }
+}
+
+Routine<> ShopMainViewScript::refreshWithStore(SHOP_CATEGORY category) {
+    co_await until([] { return PurchaseManager::Instance().IsInitialized(); });
+    if (category == CHARGE) mChargeShopView->UpdateList(true);
+    if (category == THIRTYDAYS) m30DaysPackShopView->UpdateView();
+    if (category == TOUSHI) mToushiShopView->UpdateView();
+}
+
+// Some views are explained at the first visit, and some have a marker until the day's first.
+void ShopMainViewScript::noteVisit(SHOP_CATEGORY category) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto watch = [&](const char* key) {
+        SettingSaveData::SaveShopScreenWatchTime(key, saturated(pool.getNowUnixTime()));
+    };
+    if (category == THIRTYDAYS) pool.checkAndOpenSpotTutorial_SHOP_MONTHLY();
+    if (category == TOUSHI) pool.checkAndOpenSpotTutorial_SHOP_EXPANSION();
+    if (category == MATERIAL) pool.checkAndOpenSpotTutorial_Shop_MaterialRelease();
+    if (category == ONE_ITEM) watch(SettingSaveData::SAVE_KEY_ONEITEMSHOP_WATCHTIME);
+    if (category == THIRTYDAYS) watch(SettingSaveData::SAVE_KEY_THIRTYDAYSSHOP_WATCHTIME);
+}
+
+}  // namespace game

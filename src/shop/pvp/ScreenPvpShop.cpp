@@ -1,0 +1,106 @@
+#include "shop/pvp/ScreenPvpShop.h"
+
+#include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "net/Call.h"
+#include "pool/core/Values.h"
+#include "pool/DataPoolManager.h"
+#include "records/master/MasterItems.h"
+#include "records/replies/PvpRecords.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+void PVPShopItemCell::onStart() {
+    mButtonPurchase->onClick(life(),
+                             [this] { start(life(), exchange(mRow, mTextItemPriceNum->text())); });
+    mButtonDetail->onClick(life(), [this] { openDetail(); });
+}
+
+void PVPShopItemCell::UpdateContent(const Data& row) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const TextManager& texts = TextManager::instance();
+    mRow = row;
+    int64_t left = std::max<int64_t>(int64_t{row.mItemPossibleCount} - row.mItemChangedCount, 0);
+    mTextItemName->setText(row.mItemName);
+    mTextItemPossibleCount->setText(texts.GetConbineText(
+        "PVP_CHANGESHOPCELL_ITEMPOSSIBLECOUNTUNIT",
+        {row.mItemPossibleCount == 0 ? texts.Get("INFINITY") : std::to_string(left)}));
+    mTextItemPriceNum->setText(texts.GetConbineText("PVP_CHANGESHOPPRICEUNIT", {row.mPrice}));
+    mTextItemLineupPeriod->setText(TextManager::getTimeStampText(row.mLineupEnd));
+    mItemIcon->UpdateContent(row.mSaleItemId, row.mSaleItemNum,
+                             CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
+    mButtonPurchase->setInteractable(row.mItemPossibleCount < 1 || left > 0);
+
+    const data::SD_Item* item = pool.getSDItemData(row.mSaleItemId);
+    bool isHeart = item && pool.getItemIconDataByItemID(row.mSaleItemId).type ==
+                               PlayerQueries::ITEMTYPE_AGENT_PIECE;
+    mVessamorID = isHeart ? item->agent_for : 0;
+    mButtonDetail->object().setActive(isHeart);
+}
+
+Routine<> PVPShopItemCell::exchange(Data row, std::string priceText) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    if (pool.getPVPShopPoint() < row.mPrice) {
+        co_await ask("DIALOG_PVPSHOP_POINTERROR");
+        co_return;
+    }
+    bool isSure = co_await ask("DIALOG_PVPSHOP_CONFIRM", {priceText, row.mItemName});
+    if (!isSure) co_return;
+    Reply reply = co_await call(NetworkManager::callPvpShopPurchaseProduct, pool.getPlayerID(),
+                                row.mShopId, 1);
+    row.mListScript->UpdateList();
+    if (reply) announceExchange();
+}
+
+void PVPShopItemCell::openDetail() const {
+    ScreenManager::Instance().AddDialog(ScreenName::DialogVessamorDetail,
+                                        ArgumentDialogVessamorDetailParam::of(mVessamorID));
+}
+
+void PVPShopItemListScript::UpdateList() {
+    DataListSet();
+    if (motherscript) motherscript->UpdateWindow();
+}
+
+void PVPShopItemListScript::DataListSet() {
+    std::vector<Data> rows;
+    for (const auto& offer : DataPoolManager::GetInstance().getPvpShopListAll()) {
+        const data::product& content = valueAt(offer->product, 0);
+        rows.push_back({std::to_string(offer->ID), std::to_string(content.item_id),
+                        content.item_num, offer->item_name, offer->buy_limit, offer->exchange_cnt,
+                        offer->price, offer->end, this});
+    }
+    show(std::move(rows), true);
+}
+
+void ScreenPvpShop::OnEnabledScreen() {
+    text_VSPoint->setText("");
+    text_ResetTime->setText("");
+    MySoundManagerScript::Instance().PlayBGM(SOUND_BGM_NUM::SHOP);
+    start(shown(), fetchOffers());
+}
+
+Routine<> ScreenPvpShop::fetchOffers() {
+    Reply reply = co_await call(NetworkManager::callPvpShopList);
+    if (!reply) co_return OnBackKey();
+    btn_Back->onClick(shown(), [this] { OnBackKey(); });
+    list->SetMotherScript(this);
+    list->UpdateList();
+}
+
+void ScreenPvpShop::UpdateWindow() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    text_VSPoint->setText(TextManager::instance().GetConbineText("PVP_CHANGESHOPPOINTUNIT",
+                                                                 {pool.getPVPShopPoint()}));
+    text_ResetTime->setText(TextManager::getTimeStampText(pool.getPVPShopResetTime()));
+}
+
+void ScreenPvpShop::OnBackKey() {
+    ScreenManager::Instance().ChangeScreen(ScreenName::PvpTop);
+}
+
+}  // namespace game

@@ -1,0 +1,286 @@
+#include <SDL_keycode.h>
+
+#include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "records/master/MasterData.h"
+#include "shop/hub/ScreenShop.h"
+#include "shop/pvp/ScreenPvpShop.h"
+#include "shop/StoreWorld.h"
+
+using namespace game;
+using enum SHOP_CATEGORY;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct Shops : StoreWorld {
+    static constexpr const char* kHub = ScreenName::Shop;
+
+    Shops() { become("shopper"); }
+    void become(const char* player) {
+        server->play(player);
+        logIn();
+    }
+    void open(SHOP_CATEGORY category) {
+        screens.ChangeScreen(kHub, category);
+        waitFor("the hub", [&] { return shows("mPlayerResourcesObject") && isInFront(kHub); });
+    }
+    // The bazaar has these goods, whatever the server has drawn.
+    void pretendBazaar(std::string ids, std::string reload = "") {
+        server->rewrite("shop/get_all_list", [=](auto, auto) {
+            return text(R"({"shop":{"bazaar_ids":[)", ids, R"(],"bazaar_reload":[)", reload, "]}}");
+        });
+    }
+    void tap(std::initializer_list<const char*> names, const char* thenInFront = kHub) {
+        for (const char* name : names) pilot.tap(name);
+        pilot.play(0.2);
+        waitFor(thenInFront);
+    }
+    std::string textOf(const std::string& name) const {
+        Object* label = pilot.find(name);
+        return label ? label->get<Label>()->text() : "(hidden)";
+    }
+    bool canTap(const std::string& name) const {
+        return pilot.find(name)->get<Button>()->isInteractable();
+    }
+    template <class List = ShopProductList>
+    List& list() const {
+        Object* inHub = pilot.find("mShopMainView/mListScript");
+        return *(inHub ? inHub : pilot.find("ScreenPvpShop/list"))->get<List>();
+    }
+    // Scrolls to that row, and gives the name by which its card is found.
+    std::string card(int index) {
+        auto& rows = list<QmrListViewBase>();
+        float last = static_cast<float>(std::max(rows.Controller().dataCount() - 1, 0));
+        rows.Controller().ResetCurrentScrollPosition(std::min(static_cast<float>(index), last));
+        pilot.play(0.1);
+        std::string name = text("card", ++named);
+        for (QmrListViewCellBase* cell : rows.Cells()) {
+            if (cell->DataIndex == index && cell->object().isActive()) cell->object().name = name;
+        }
+        return name + "/";
+    }
+    std::vector<int32_t> goods() const {
+        std::vector<int32_t> ids;
+        for (const auto& row : list().cellData) ids.push_back(row.mProductId);
+        return ids;
+    }
+    data::SD_root& master() { return const_cast<data::SD_root&>(pool.getSDPoolAll()); }
+
+    int named = 0;
+};
+
+struct Prizes : Shops {
+    Prizes() { addScreen<ScreenBase>(ScreenName::PvpTop, "<Screen use='Page' title='VS'/>"); }
+    void open() {
+        screens.ChangeScreen(ScreenName::PvpShop);
+        waitFor("the prizes",
+                [&] { return shows("mButtonPurchase") && !fades.CheckMaskEnabled(); });
+    }
+    void exchange(int row) {
+        tap({(card(row) + "mButtonPurchase").c_str(), "button_Type4_Yes"},
+            ScreenName::TextMessageCommon);
+        waitFor(ScreenName::PvpShop);
+    }
+};
+
+}  // namespace
+
+TEST_F(Shops, AMarkerGoesWithTheVisitAndReturnsWithTheMorning) {
+    open(NONE);
+    EXPECT_FALSE(shows("mShopMainView/mListScript"));
+    EXPECT_TRUE(shows("mOneItemMarkerObject"));
+    tap({"mButtonOneItem"});
+    EXPECT_FALSE(shows("mOneItemMarkerObject"));
+    EXPECT_TRUE(shows("m30DaysPackMarkerObject"));
+
+    lockstep.skip(std::chrono::days(1));
+    tap({"mButton30DaysPack"});
+    EXPECT_FALSE(shows("mOneItemShopView"));
+    EXPECT_TRUE(shows("mOneItemMarkerObject"));
+    EXPECT_FALSE(shows("m30DaysPackMarkerObject"));
+}
+
+TEST_F(Shops, WithoutItsListsOnlyTheBackKeyLeavesIt) {
+    enterTown();
+    server->next("ok", "shop/get_all_list");
+    tap({"Btn_Shop", "DialogNetworkError/button_Type1_OK", "mButtonOneItem", "mButtonBack"});
+    EXPECT_FALSE(shows("mPlayerResourcesObject"));
+    EXPECT_FALSE(shows("mOneItemShopView"));
+    pilot.press(SDLK_ESCAPE);
+    waitFor(ScreenName::CityHome);
+}
+
+TEST_F(Shops, ThePrivilegesLeadToTheChargeTabWhichSellsPrisms) {
+    open(JEWEL);
+    tap({"mButtonCharge", "ScreenCharge/mButtonChargePrivilegeConfirm", "mButtonShop"});
+    EXPECT_TRUE(shows("mChargeShopView/mButtonBuy"));
+    EXPECT_TRUE(shows("mButtonItemPack/on"));
+    EXPECT_FALSE(shows("mButtonJewel/on"));
+    pay("mChargeShopView/mButtonBuy");
+    tap({"button_Type1_OK", "mButtonOutView"});
+    EXPECT_EQ(textOf("mTextCurrentVIPNum"), "1");
+}
+
+TEST_F(Shops, SheGetsWhatSheTappedThoughTheListMovesOn) {
+    open(ONE_ITEM);
+    ShopProductCellData wanted = list().cellData.front();
+    pilot.tap(card(0) + "mButtonBuy");
+    std::vector<ShopProductCellData> others(9, list().cellData.back());
+    list().SetUpScroll(others);
+    int32_t had = pool.getItemHaveNum(wanted.mItemId);
+    tap({"button_Type4_Yes", "button_Type1_OK"});
+    EXPECT_EQ(pool.getItemHaveNum(wanted.mItemId), had + wanted.mNum);
+    EXPECT_EQ(pool.getShopProductBuyCount(wanted.mProductId, 1), 1);
+    EXPECT_FALSE(screens.LockVipLevelUp);
+}
+
+TEST_F(Shops, TheBazaarIsRefreshedForFreeAndThenForPrisms) {
+    open(ONE_ITEM);
+    auto first = goods();
+    int64_t prisms = pool.getRealMoneyCoin();
+    server->next("ok", "shop/bzr_refresh");
+    tap({"mButtonUpdate", "button_Type4_Yes", "DialogNetworkError/button_Type1_OK"});
+    EXPECT_EQ(goods(), first);
+    tap({"mButtonUpdate", "button_Type4_Yes"});
+    EXPECT_NE(goods(), first);
+    EXPECT_EQ(pool.getRealMoneyCoin(), prisms);
+    card(5);
+    tap({"mButtonUpdate", "button_Type4_Yes"});
+    EXPECT_EQ(textOf("mTextFreeCrystalNum"), withCommas(prisms - 20));
+    EXPECT_EQ(list().Controller().currentScrollPosition(), 0);
+}
+
+TEST_F(Shops, AnEmptyBazaarSaysSo) {
+    pretendBazaar("");
+    open(ONE_ITEM);
+    tap({"mButtonUpdate"});
+    EXPECT_TRUE(shows("mTextItemNothing"));
+    EXPECT_FALSE(shows("mButtonNext"));
+}
+
+TEST_F(Shops, PrismsBoughtFromAShortageEndIt) {
+    become("penniless");
+    pretendBazaar("11,13,41", R"({"item_id":-1,"num":20,"can":1})");
+    open(ONE_ITEM);
+    ASSERT_THAT(goods(), ElementsAre(41, 13, 11));
+    tap({(card(0) + "mButtonBuy").c_str(), "button_Type1_OK"});  // no way to more tickets
+    tap({"mButtonUpdate", "button_Type6_Cancel"});
+    tap({(card(1) + "mButtonBuy").c_str(), "button_Type6_Charge"}, ScreenName::Charge);
+    pay("ScreenCharge/mButtonBuy");
+    tap({"button_Type1_OK", "ScreenCharge/mButtonOk", "mButtonOutView"});
+    EXPECT_EQ(textOf("mTextPaidCrystalNum"), "60");
+    EXPECT_EQ(list().cellData[1].mBuyStatus, ShopProductCellData::AVAILABLE);
+}
+
+TEST_F(Shops, JewelsAreCountedUpToHerTickets) {
+    open(JEWEL);
+    ShopProductCellData opal = list().cellData.front();
+    ASSERT_EQ(opal.mPrice, 5);
+    tap({(card(0) + "mButtonBuy").c_str(), "mButtonAdd10", "mButtonSub"},
+        ScreenName::DialogJewelTicketExchangeConfirm);
+    EXPECT_EQ(textOf("mTextConsumeItemNum"), "20");
+    server->next("ok", "shop/buy_item");
+    tap({"mButtonDecide", "DialogNetworkError/button_Type1_OK", "mButtonDecide",
+         "button_Type1_OK"});
+    EXPECT_EQ(pool.getItemHaveNum(opal.mItemId), 4);
+    EXPECT_EQ(textOf("mTextJewelTicketNum"), "5");
+
+    // It begins at one again; and of what costs nothing there is one at a time.
+    list().cellData.front().mPrice = 0;
+    list().UpdateContents();
+    tap({(card(0) + "mButtonBuy").c_str()}, ScreenName::DialogJewelTicketExchangeConfirm);
+    EXPECT_EQ(textOf("mTextItemNum"), "1");
+    EXPECT_FALSE(canTap("mButtonAdd"));
+}
+
+TEST_F(Shops, MaterialBuysUpToTheStepsEndAndPartsBringMore) {
+    open(MATERIAL);
+    int32_t hearts = pool.getItemHaveNum(11001);
+    EXPECT_FALSE(canTap(card(1) + "mButtonExchange"));
+    tap({(card(0) + "mButtonExchange").c_str(), "mButtonAdd10"},
+        ScreenName::DialogMaterialExchangeConfirm);
+    EXPECT_EQ(textOf("mTextConsumeMaterialNum"), "600");
+    tap({"mButtonDecide"});
+    EXPECT_EQ(pool.getItemHaveNum(11001), hearts + 15);
+    EXPECT_EQ(textOf("mTextMaterialNum"), "100");
+    EXPECT_EQ(textOf(card(0) + "mTextNeedMaterialValue"), "300");
+
+    tap({(card(0) + "mButtonExchange").c_str(), "button_Type2_Decide", "mButtonPackageSell",
+         "mButtonDecide", "mButtonYes"});
+    EXPECT_GT(pool.getMaterial(), 300);
+    EXPECT_EQ(textOf("ScreenShop/mTextMaterialNum"), withCommas(pool.getMaterial()));
+    tap({(card(0) + "mButtonExchange").c_str(), "mButtonCancel", "mButtonItemTab"});
+    EXPECT_EQ(textOf(card(0) + "mTextProductName"), "おにぎり");
+}
+
+TEST(MaterialRows, OddOffersCantBeExchanged) {
+    using Row = MaterialExchangeShopProductCellData;
+    data::SD_Material_exchange offer;
+    EXPECT_EQ(Row::of({&offer, nullptr, 0}, 99).mExchangeStatus, Row::MAX);
+    offer.xrate = {{.price = 0, .nums = 5}, {.price = 20, .nums = 3}};
+    EXPECT_EQ(Row::of({&offer, &offer.xrate[0], 5}, 99).mExchangeStatus, Row::MAX);
+    EXPECT_EQ(Row::of({&offer, &offer.xrate[1], 1}, 20).mExchangeStatus, Row::AVAILABLE);
+    EXPECT_EQ(Row::of({&offer, &offer.xrate[1], 1}, 19).mExchangeStatus, Row::NOT_ENOUGH);
+    Row beyond = Row::of({&offer, nullptr, 0}, 99);
+    EXPECT_EQ(beyond.mExchangeStatus, Row::MAX);
+    EXPECT_EQ(beyond.Price, 20);
+}
+
+TEST_F(Shops, ThePlanMarksWhatSheHasReached) {
+    open(TOUSHI);
+    waitFor("the plan", [&] { return shows("mBeforeView"); });
+    EXPECT_THAT(textOf("mTextToushiShopNote"), HasSubstr("50までに、プリズムが合計2,100個"));
+    EXPECT_FALSE(shows("mAchievedObject"));
+    pay("mToushiShopView/mButtonBuy");
+    tap({"button_Type1_OK", "mButtonOutView"});
+    EXPECT_FALSE(shows("mButtonBuy"));
+    EXPECT_TRUE(shows(card(3) + "mAchievedObject"));
+    EXPECT_TRUE(shows(card(4) + "mNotAchievedObject"));
+    EXPECT_THAT(textOf("mTextNextRankForGetReward"), HasSubstr("40で、プリズム500個"));
+}
+
+TEST_F(Shops, APackThatArrivesLateIsNoLongerOffered) {
+    open(THIRTYDAYS);
+    waitFor("the pack", [&] { return shows("mBeforeView"); });
+    store.sheet = nullptr;
+    store.buy("city.monthly1");  // as one of an earlier run comes: no view has asked for it
+    tap({"button_Type1_OK", "mButtonOutView"});
+    EXPECT_FALSE(shows("mButtonBuy"));
+    EXPECT_THAT(textOf("mTextBuyablePackNextDate"), testing::ContainsRegex("2025/06/0[89]"));
+    EXPECT_EQ(pilot.find("mDailyBonusListView")->findAll<CityIconCellBase>().size(), 2u);
+}
+
+TEST_F(Shops, WhatTheStoreLacksIsNotOffered) {
+    std::erase_if(master().shop_product, [](const auto& row) { return row.ID == 202; });
+    master().flagitem.clear();
+    open(TOUSHI);
+    waitFor("the store", [&] { return purchases.IsInitialized(); });
+    pilot.play(0.2);
+    for (const char* part : {"mBeforeView", "mAfterView", "mButtonBuy"}) EXPECT_FALSE(shows(part));
+    tap({"mButton30DaysPack"});
+    EXPECT_EQ(textOf("mTextPrivilegeDetail"), "");
+    EXPECT_FALSE(shows("mDailyBonusListView/mItemIcon"));
+}
+
+TEST_F(Prizes, AreExchangedUntilPointsOrLimitRunOut) {
+    open();
+    EXPECT_THAT(textOf(card(3) + "mTextItemPossibleCount"), HasSubstr("∞"));
+    for (int i = 0; i < 3; ++i) exchange(4);
+    EXPECT_EQ(pool.getJewelTicket(), 28);
+    EXPECT_THAT(textOf("text_VSPoint"), HasSubstr(" 350"));
+    EXPECT_FALSE(canTap(card(4) + "mButtonPurchase"));
+    tap({(card(1) + "mButtonPurchase").c_str(), "button_Type1_OK"}, ScreenName::PvpShop);
+    EXPECT_EQ(std::ranges::count(server->asked(), "pvp/pvp_point_exchange"), 3);
+
+    EXPECT_FALSE(shows(card(0) + "mButtonDetail"));
+    tap({(card(2) + "mButtonDetail").c_str()}, ScreenName::DialogVessamorDetail);
+    const auto& detail = *screens.GetScreen<ScreenBase>(ScreenName::DialogVessamorDetail);
+    EXPECT_EQ(std::any_cast<ArgumentDialogVessamorDetailParam>(detail.Argument).vessamorId, 10025);
+}
+
+TEST_F(Prizes, ThatCantBeListedLeadBack) {
+    server->next("ok", "pvp/get_pvp_point_exchange_items");
+    screens.ChangeScreen(ScreenName::PvpShop);
+    tap({"DialogNetworkError/button_Type1_OK"}, ScreenName::PvpTop);
+}
