@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "characters/widgets/TabLabels.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterShops.h"
@@ -72,8 +73,7 @@ void MaterialExchangeShopViewScript::onStart() {
 
 void MaterialExchangeShopViewScript::ChangeTabScreen(SELECT_TAB tab) {
     mCurrentTab = tab;
-    colorTab(*mButtonHeartTab, tab == TAB_HEART);
-    colorTab(*mButtonItemTab, tab == TAB_ITEM);
+    colorTabLabels({mButtonHeartTab, mButtonItemTab}, tab - TAB_HEART);
     UpdateList(true);
 }
 

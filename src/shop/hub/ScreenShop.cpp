@@ -1,6 +1,7 @@
 #include "shop/hub/ScreenShop.h"
 
 #include "base/helpers/CommonEnum.h"
+#include "characters/widgets/TabLabels.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
@@ -15,15 +16,6 @@
 namespace game {
 
 using enum SHOP_CATEGORY;
-
-std::array<std::pair<SHOP_CATEGORY, CustomButton*>, 6> ScreenShop::tabs() const {
-    return {{{CHARGE, mButtonItemPack},
-             {ONE_ITEM, mButtonOneItem},
-             {THIRTYDAYS, mButton30DaysPack},
-             {TOUSHI, mButtonToushi},
-             {JEWEL, mButtonJewel},
-             {MATERIAL, mButtonMaterial}}};
-}
 
 void ScreenShop::Initialize() {
     mShopMainView->belongTo(*this);
@@ -50,7 +42,10 @@ void ScreenShop::setUp() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     mIsSetUp = true;
     mButtonBack->onClick(shown(), [this] { OnBackKey(); });
-    for (auto [category, button] : tabs())
+    const std::pair<SHOP_CATEGORY, CustomButton*> tabs[] = {
+        {CHARGE, mButtonItemPack}, {ONE_ITEM, mButtonOneItem}, {THIRTYDAYS, mButton30DaysPack},
+        {TOUSHI, mButtonToushi},   {JEWEL, mButtonJewel},      {MATERIAL, mButtonMaterial}};
+    for (auto [category, button] : tabs)
         button->onClick(shown(), [this, category] { OnClickedCategoryTabButton(category); });
     mButtonCharge->onClick(shown(), [this] { openCharge(); });
     mButtonSale->onClick(shown(), openChargeSale);
@@ -65,7 +60,9 @@ void ScreenShop::setUp() {
 }
 
 void ScreenShop::ChangeShopCategory(SHOP_CATEGORY category) {
-    for (auto [its, button] : tabs()) colorTab(*button, its == category);
+    colorTabLabels({mButtonItemPack, mButtonOneItem, mButton30DaysPack, mButtonToushi, mButtonJewel,
+                    mButtonMaterial},
+                   static_cast<int>(category) - 1);
     mCurrentCategory = category;
     mShopMainView->ChangeMainView(category);
     UpdateMarker();

@@ -30,7 +30,6 @@ private:
     void chooseChargeTab();
     void onDeliveredAgain();
     Routine<> askForMore(int32_t costType);
-    std::array<std::pair<SHOP_CATEGORY, CustomButton*>, 6> tabs() const;
 
     CustomButton *mButtonBack, *mButtonItemPack, *mButtonOneItem, *mButton30DaysPack,
         *mButtonToushi, *mButtonJewel, *mButtonMaterial, *mButtonCharge, *mButtonSale;

@@ -7,12 +7,6 @@
 
 namespace game {
 
-void colorTab(const CustomButton& tab, bool isChosen) {
-    Label& label = *tab.object().find<Label>();
-    label.setColor(isChosen ? Color{1, 1, 1, 1} : TextManager::DefaultTextColor);
-    label.setOutlineColor(label.style().outlineColor.withAlpha(isChosen ? 1 : 0));
-}
-
 void announceExchange() {
     ScreenManager::Instance().AddDialog(
         ScreenName::TextMessageCommon,

@@ -48,9 +48,6 @@ protected:
     WIDGETS(mButtonNext, mButtonPrev, mListScript)
 };
 
-// The label of a chosen tab is white with an outline, that of any other dark and plain.
-void colorTab(const CustomButton& tab, bool isChosen);
-
 // The short message after an exchange.
 void announceExchange();
 
