@@ -2,8 +2,8 @@
 
 #include "server/core/Player.h"
 #include "server/gacha/Draws.h"
-#include "server/social/Society.h"
 #include "server/goods/Bazaar.h"
+#include "server/social/Society.h"
 #include "server/town/Missions.h"
 #include "server/town/Presents.h"
 
