@@ -1,0 +1,61 @@
+#include "social/guild/DialogGuildCondition.h"
+
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "records/replies/GuildRecords.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "social/guild/DialogGuildManage.h"
+#include "social/guild/ScreenGuild.h"
+
+namespace game {
+namespace {
+
+constexpr Color colorSelect{1, 148 / 255.f, 64 / 255.f, 1}, colorUnselect{1, 1, 1, 1};
+
+void paint(CustomButton& button, Label& label, bool isChosen) {
+    button.object().get<Image>()->color = isChosen ? colorSelect : colorUnselect;
+    label.setColor(isChosen ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
+}
+
+}  // namespace
+
+void DialogGuildCondition::OnEnabledScreen() {
+    GuildDialog::OnEnabledScreen();
+    auto guild = DataPoolManager::GetInstance().MyGuildData();
+    choose(!guild || guild->rule.mode != ScreenGuild::AcceptUnneccesary);
+    mButtonCancel->onFirstClick(shown(), [this] { close(); });
+    mButtonApprovalNecessary->onClick(shown(), [this] { choose(true); });
+    mButtonApprovalUnnecessary->onClick(shown(), [this] { choose(false); });
+}
+
+void DialogGuildCondition::choose(bool isNecessary) {
+    necessary = isNecessary;
+    refleshButtonColor();
+}
+
+void DialogGuildCondition::refleshButtonColor() {
+    paint(*mButtonApprovalNecessary, *mTextApprovalNecessary, necessary);
+    paint(*mButtonApprovalUnnecessary, *mTextApprovalUnnecessary, !necessary);
+}
+
+Routine<> DialogGuildCondition::sendGuildRule() {
+    constexpr int32_t kLeastLevel = 0;  // the server's rules have one; the game asks for none
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    if (!pool.getGuildJoined()) co_return;
+    int32_t mode = necessary ? ScreenGuild::AcceptNeccesary : ScreenGuild::AcceptUnneccesary;
+    Reply reply =
+        co_await call(NetworkManager::callSetGuildRule, pool.getGuildId(), kLeastLevel, mode);
+    if (!reply) co_return;
+
+    if (auto guild = pool.MyGuildData()) guild->rule.mode = mode;
+    auto* manage =
+        ScreenManager::Instance().GetScreen<DialogGuildManage>(ScreenName::DialogGuildManage);
+    if (manage) manage->SetRuleMode(mode);
+    // The requests may have ended with the rule.
+    ScreenGuild* screen = ScreenGuild::find();
+    if (screen && !pool.isGuildMarker()) screen->EmptySubmitList.set(true);
+    close();
+}
+
+}  // namespace game

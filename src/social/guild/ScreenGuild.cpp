@@ -1,0 +1,281 @@
+#include "social/guild/ScreenGuild.h"
+
+#include "battle_view/menu/PrismShortage.h"
+#include "engine/core/Log.h"
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "records/replies/GuildRecords.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/dialogs/AskText.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
+#include "social/guild/DialogGuildDetail.h"
+#include "social/guild/DialogGuildSearched.h"
+
+namespace game {
+namespace {
+
+constexpr int kLongestName = 9;
+
+DataPoolManager& pool() {
+    return DataPoolManager::GetInstance();
+}
+
+// While the screen loads, the player sees the waiting sign.
+RpcMethod withSign(RpcMethod method) {
+    method.mask = RpcMethod::WithMask;
+    return method;
+}
+
+// Members or applicants, whichever were asked for last.
+GuildQueries::Players pooledMembers() {
+    const auto& guilds = pool().getPoolResult().union_;
+    return guilds ? guilds->members : GuildQueries::Players();
+}
+
+const data::orgrec* foundIn(const Reply& reply) {
+    if (!reply || !reply->union_ || reply->union_->found.empty()) return nullptr;
+    return reply->union_->found.front().get();
+}
+
+int memberCountOf(const data::orgrec& guild) {
+    return static_cast<int>(guild.members._.size());
+}
+
+ArgumentDialogGuildDetailParam detailOf(const data::orgrec& guild,
+                                        const data::responses_union& reply) {
+    int64_t power = 0;
+    for (const auto& member : reply.members) power += member ? member->allpower : 0;
+    return {.GuildId = guild.org_id,
+            .GuildLevel = guild.level,
+            .GuildName = guild.name,
+            .LeaderName = reply.leader.name,
+            .LeaderUid = reply.leader.uid,
+            .Power = power,
+            .Introduction = guild.introduction,
+            .LikeMusume = reply.leader.like_musume,
+            .MemberCount = memberCountOf(guild)};
+}
+
+}  // namespace
+
+ScreenGuild* ScreenGuild::find() {
+    return ScreenManager::Instance().GetScreen<ScreenGuild>(ScreenName::Guild);
+}
+
+void ScreenGuild::Initialize() {
+    Button_SubmitList->setInteractable(false);
+    Text_CreatePrice->setText(std::to_string(GUILD_CREATE_GEM_COUNT));
+    EmptySubmitList.on(life(), [this](bool isEmpty) {
+        if (isEmpty) Marker_SubmitList->setActive(false);
+    });
+}
+
+void ScreenGuild::OnEnabledScreen() {
+    EmptySubmitList.set(false);
+    Marker_SubmitList->setActive(pool().isGuildMarker());
+    IsGuildRequested = false;
+    Button_Manage->onClick(
+        shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::DialogGuildManage); });
+    Button_Leave->onClick(shown(), [this] { start(shown(), leave()); });
+    Button_SubmitList->onClick(shown(), [this] { start(shown(), openSubmitList()); });
+    button_GuildSearch->onClick(shown(), [this] { start(shown(), search()); });
+    button_GuildCreate->onClick(shown(), [this] { start(shown(), create()); });
+    Button_GuildLive->object().setActive(false);
+    SendGuildHome();
+}
+
+void ScreenGuild::OnBackKey() {
+    ScreenManager::Instance().ChangeScreen(ScreenName::CityHome);
+}
+
+// --- loading ---
+
+void ScreenGuild::SendGuildHome(GuildHomeType type) {
+    start(shown(), underLock(load(type)));
+}
+
+Routine<> ScreenGuild::load(GuildHomeType type) {
+    Reply home = co_await withSign(NetworkManager::callGetGuildHome)();
+    if (home) {
+        const auto& entries = pool().pooled(&data::responsebody::unionentrys);
+        bool hasEntry = type == GuildHomeType::Normal && !entries.empty();
+        pool().MyUnionEntryUnionId = hasEntry ? entries.front()->union_id : "";
+        IsGuildRequested = !pool().MyUnionEntryUnionId.empty();
+        co_await (pool().getGuildJoined() ? loadMembers() : loadSuggestions());
+    }
+    Text_Unreached->setActive(!ViewBaseJoinBefore->isActiveSelf() &&
+                              !ViewBaseJoinAfter->isActiveSelf());
+}
+
+Routine<> ScreenGuild::loadMembers() {
+    Reply reply = co_await withSign(NetworkManager::callGetGuildMembers)(pool().getGuildId());
+    if (!reply) co_return;
+    pool().MyGuildMember = pooledMembers();
+    SetIsGuildJoined(true);
+}
+
+// The guild at which her request waits heads the list; if it can't be had, the others still show.
+Routine<> ScreenGuild::loadSuggestions() {
+    Reply reply = co_await withSign(NetworkManager::callGetGuildSuggest)();
+    if (!reply) co_return;
+    if (!IsGuildRequested || pool().ExistApproachIdInSuggest()) co_return ScreenSetting();
+    co_await loadDetail(pool().MyUnionEntryUnionId, true);
+}
+
+void ScreenGuild::SendGuildDetail(const std::string& guild_id, bool for_suggest) {
+    start(shown(), loadDetail(guild_id, for_suggest));
+}
+
+Routine<> ScreenGuild::loadDetail(std::string guild_id, bool for_suggest) {
+    const RpcMethod& method = NetworkManager::callGetGuildDetail;
+    Reply reply = co_await call(for_suggest ? withSign(method) : method, guild_id);
+    if (for_suggest) {
+        std::string failure = checkGuildDetailResponse(reply);
+        if (!failure.empty()) logInfo("the guild that she wants to join isn't listed: ", failure);
+        co_return ScreenSetting();
+    }
+    if (const data::orgrec* guild = foundIn(reply)) {
+        ScreenManager::Instance().AddDialog(ScreenName::DialogGuildDetail,
+                                            detailOf(*guild, *reply->union_));
+    } else if (reply) {  // it has ended since it was listed
+        co_await ask("DIALOG_GUILDNOTFOUND");
+    }
+}
+
+// A refusal never comes this far: the player has been told of it, and there is no reply.
+std::string ScreenGuild::checkGuildDetailResponse(const Reply& reply) {
+    if (!reply) return "NULL";
+    bool isUnknown = reply->union_ && reply->union_->our && reply->union_->our->empty();
+    return isUnknown ? "not found guild" : "";
+}
+
+// --- the two views ---
+
+void ScreenGuild::ScreenSetting() {
+    mBack.clear();
+    buttonBackHome->onClick(mBack, [this] { OnBackKey(); });
+    bool isMember = pool().getGuildJoined();
+    Text_Unreached->setActive(false);
+    ViewBaseJoinBefore->setActive(!isMember);
+    ViewBaseJoinAfter->setActive(isMember);
+    isMember ? showOwnGuild() : ListScript_RecommendedGuild->DataListSet(*this);
+}
+
+void ScreenGuild::showOwnGuild() {
+    auto guild = pool().MyGuildData();
+    Text_Name->setText(guild->name);
+    Text_MemberCount->setText(pool().getMyGuildData_MenberCount_string());
+    Text_GroupId->setText(guild->org_id);
+    SetIntroduction(guild->introduction);
+    Button_SubmitList->setInteractable(pool().getMyGuildData_MyPosition() != Role::Member);
+    ListScript_GuildMemberList->DataListSet(*this);
+}
+
+void ScreenGuild::RefreshScreen() {
+    CreateDisposable();
+    ScreenSetting();
+}
+
+void ScreenGuild::SetIntroduction(const std::string& text) {
+    showIntroduction(*Text_Introduction, text);
+}
+
+void ScreenGuild::SetIsGuildJoined(bool isJoined) {
+    isGuildJoined = isJoined;
+    ScreenSetting();
+}
+
+// --- finding, founding and joining ---
+
+bool ScreenGuild::CheckCanApproach() {
+    int64_t end = pool().player().flags._t.union_leave;
+    TimeSpan left = UtilityTime::GetDateTime(end) - pool().getNowTime();
+    if (end == 0 || left <= TimeSpan::zero() || left >= std::chrono::days(1)) return true;
+    start(shown(), ask("DIALOG_GUILDCANTAPPROACH_BYLEAVE", {TextManager::getTimeStampText(end)}));
+    return false;
+}
+
+Routine<> ScreenGuild::approach(std::string guild_id, bool isAutoApproval, int memberCount) {
+    if (!CheckCanApproach()) co_return;
+    bool isWithdrawal = !isAutoApproval && guild_id == pool().MyUnionEntryUnionId;
+    if (!isWithdrawal && memberCount >= GuildQueries::GuildMemberCountLimitMax) {
+        co_await ask("DIALOG_GUILDJOINLIMITERROR");
+        co_return;
+    }
+    Reply reply = co_await call(isWithdrawal ? NetworkManager::callGuildJoinRequestCancel
+                                             : NetworkManager::callGuildJoinRequest,
+                                guild_id);
+    if (!reply) co_return;
+    // Its leader may have opened it to all since it was listed.
+    if (isAutoApproval || pool().getGuildJoined()) {
+        SendGuildHome();
+        ScreenManager::Instance().RemoveScreen(ScreenName::DialogGuildSearched);
+    } else {
+        pool().MyUnionEntryUnionId = isWithdrawal ? "" : guild_id;
+        IsGuildRequested = !isWithdrawal;
+        ListScript_RecommendedGuild->UpdateButtons();
+    }
+}
+
+Routine<> ScreenGuild::search() {
+    auto id = co_await askText({.KeyTitle = "GUILD_SEARCH_TITLE",
+                                .KeyBody = "GUILD_SEARCH_BODY",
+                                .ContentType = ArgumentDialogCommonInputField::DECIMAL_NUMBER,
+                                .DisableNoInput = true},
+                               "GUILDSEARCH_PLACEHOLDER");
+    if (!id) co_return;
+    std::any result;
+    if (!id->empty()) {
+        Reply reply = co_await call(NetworkManager::callGetGuildDetail, *id);
+        if (!reply) co_return;
+        if (const data::orgrec* guild = foundIn(reply)) {
+            result = ArgumentDialogGuildSearched{.GuildId = guild->org_id,
+                                                 .MemberCount = memberCountOf(*guild),
+                                                 .Level = guild->level,
+                                                 .Name = guild->name,
+                                                 .Introduction = guild->introduction,
+                                                 .RuleMode = guild->rule.mode};
+        }
+    }
+    ScreenManager::Instance().AddDialog(ScreenName::DialogGuildSearched, std::move(result));
+}
+
+Routine<> ScreenGuild::create() {
+    if (!CheckCanApproach()) co_return;
+    if (pool().getRealMoneyCoin() < GUILD_CREATE_GEM_COUNT) co_return co_await askPrismShortage();
+    auto name = co_await askText({.KeyTitle = "GUILD_CREATE_TITLE",
+                                  .KeyBody = "GUILD_CREATE_BODY",
+                                  .CharacterLimit = kLongestName},
+                                 "GUILDCREATE_PLACEHOLDER");
+    if (!name || name->empty()) co_return;
+    bool isSure = co_await ask("DIALOG_GUILDCREATECONFIRM", {*name, GUILD_CREATE_GEM_COUNT});
+    if (!isSure) co_return;
+    Reply reply = co_await call(NetworkManager::callGuildCreate, *name);
+    if (reply) SendGuildHome();
+}
+
+// --- as a member ---
+
+Routine<> ScreenGuild::leave() {
+    bool isSure = co_await ask("DIALOG_GUILDLEAVE");
+    if (!isSure || !pool().getGuildJoined()) co_return;
+    Reply reply = co_await call(NetworkManager::callGuildLeave);
+    if (!reply) co_return;
+    isGuildJoined = false;
+    Marker_SubmitList->setActive(false);  // those requests are no longer hers to answer
+    co_await ask("DIALOG_GUILDLEAVEFINISH");
+    SendGuildHome(GuildHomeType::IgnoreUnionEntries);
+}
+
+Routine<> ScreenGuild::openSubmitList() {
+    if (!pool().getGuildJoined()) co_return;
+    pool().SubmitListMember.clear();
+    Reply reply = co_await call(NetworkManager::callGetGuildSubmitList, pool().getGuildId());
+    if (!reply) co_return;
+    pool().SubmitListMember = pooledMembers();
+    ScreenManager::Instance().AddDialog(ScreenName::DialogGuildSubmitList);
+}
+
+}  // namespace game
