@@ -37,7 +37,8 @@ void Ui::onFrameStart(const Tick& tick) {
 
 void Ui::onDraw(const Tick&) {
     stage.gather(Engine::get().root());
-    if (!isWatched || mWindow.isPutAway()) return;
+    // Nothing is drawn then, but the pictures that were given up are still to be freed.
+    if (!isWatched || mWindow.isPutAway()) return mRenderer.finish();
     paint(nullptr);
     mWindow.swap();
 }

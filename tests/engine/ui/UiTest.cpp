@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <SDL.h>
 
+#include "engine/gfx/Atlas.h"
 #include "engine/gfx/Renderer.h"
 #include "engine/gfx/Window.h"
 #include "engine/platform/Platform.h"
@@ -229,6 +230,15 @@ TEST_F(UiTest, TheWheelScrollsWhereADragCould) {
 
     turn({300, 100}, -1);
     EXPECT_GT(across.position().x, 0);
+}
+
+TEST_F(UiTest, PicturesGiveTheirPlacesBackWhileNothingIsDrawn) {
+    std::vector<uint32_t> pixels(Atlas::kLargest * Atlas::kLargest);
+    for (int i = 0; i < 12; ++i) {  // a page holds nine
+        renderer.atlas().add(pixels, Atlas::kLargest, Atlas::kLargest);
+        engine.frame(1 / 30.0);
+    }
+    EXPECT_EQ(renderer.atlas().pages(), 1u);
 }
 
 TEST(HiddenWindow, IsNotDrawnInto) {
