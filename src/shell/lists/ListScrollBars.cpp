@@ -9,7 +9,7 @@ constexpr float kShortest = 0.2f;  // of the track, while nothing is pulled past
 
 }  // namespace
 
-void ScrollBarBase_ForQMRListView::onArrange(DrawState&) {
+void ScrollBarBase_ForQMRListView::onArrange(DrawState& state) {
     if (!controller || !imageCurrentBar) return;
     bool isFlat = controller->directionOfRecognize == QmrListViewScrollController::Horizontal;
     Vec2 view = controller->cellViewSize(), use = controller->cellUseSize();
@@ -17,6 +17,8 @@ void ScrollBarBase_ForQMRListView::onArrange(DrawState&) {
     float length = std::clamp(shown, kShortest, 1.f), from = 0;
     if (int rows = controller->dataCount(); rows >= 2) {
         from = (1 - length) * controller->currentScrollPosition() / static_cast<float>(rows - 1);
+    } else {
+        state.alpha = 0;  // there is nowhere to scroll to
     }
     // Past an end, the thumb is pressed against it.
     float start = std::clamp(from, 0.f, 1.f), end = std::clamp(from + length, 0.f, 1.f);

@@ -375,6 +375,10 @@ TEST_F(Lists, ShowWhereTheyStandOnABar) {
     list.Controller().ResetCurrentScrollPosition(0);
     bar.onArrange(state);
     EXPECT_NEAR(thumb.size().y, 40, 0.01) << "long enough to be seen";
+    EXPECT_EQ(state.alpha, 1);
+    list.SetUpScroll(numbers(4));
+    bar.onArrange(state);
+    EXPECT_EQ(state.alpha, 0) << "all rows show";
 }
 
 TEST_F(Lists, ReachTheirLastRowWhereverTheFirstStands) {
