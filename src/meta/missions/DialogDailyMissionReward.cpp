@@ -1,6 +1,7 @@
 #include "meta/missions/DialogDailyMissionReward.h"
 
 #include "common/icons/ScreenItemDetailCommonParam.h"
+#include "engine/ui/Groups.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -55,12 +56,24 @@ void DialogDailyMissionReward::OnEnabledScreen() {
 void DialogDailyMissionReward::SetRewardItemData(
     const std::vector<MissionQueries::dataDummy_DailyRewardCellData>& rewards) {
     mRewardsListView->clear();
+    int latest = 0;
     for (const auto& day : rewards) {
+        if (day.isGot != MissionQueries::NOT_GOT) latest = day.dayNum - 1;
         bool isStampedAlready = day.isGot == MissionQueries::GETNOW && !isGetEffectUse;
         mRewardsListView->add<DailyRewardCell>().SetData(
             {isStampedAlready ? MissionQueries::GOT : day.isGot, day.rewardItemID, day.rewardNum,
              day.dayNum});
     }
+    scrollTo(latest);
+}
+
+// A row that stands as far down in the view as it does on the card always shows whole.
+void DialogDailyMissionReward::scrollTo(int day) {
+    Group& grid = *mRewardsListView->object().get<Group>();
+    grid.arrange();
+    int row = day / grid.columns;
+    int lastRow = (static_cast<int>(grid.object().childCount()) - 1) / grid.columns;
+    mScroll->setPosition({0, 1 - static_cast<float>(row) / std::max(1, lastRow)});
 }
 
 void DialogDailyMissionReward::TimerFinished() {

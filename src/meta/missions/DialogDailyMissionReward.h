@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "characters/widgets/VessamorImageBase.h"
+#include "engine/ui/Scroll.h"
 #include "meta/login_bonus/LoginBonusCellBase.h"
 #include "meta/missions/CellShelf.h"
 #include "pool/rewards/MissionQueries.h"
@@ -44,13 +45,15 @@ public:
 private:
     void SetRewardItemData(
         const std::vector<MissionQueries::dataDummy_DailyRewardCellData>& rewards);
+    void scrollTo(int day);  // from 0
     void TimerFinished();
 
     CustomButton* mButtonClose;
+    ScrollView* mScroll;
     CellShelf* mRewardsListView;
     Label *mTextDailyRewardPeriod, *mTextDailyRewardNote, *mTextVessamorMessage, *mTextVessamorName;
     VessamorImageBase* mVessamorImage;
-    WIDGETS(mButtonClose, mRewardsListView, mTextDailyRewardPeriod, mTextDailyRewardNote,
+    WIDGETS(mButtonClose, mScroll, mRewardsListView, mTextDailyRewardPeriod, mTextDailyRewardNote,
             mTextVessamorMessage, mTextVessamorName, mVessamorImage)
 
     bool checkedspottutorial = false;  // it may close

@@ -50,7 +50,7 @@ void ScreenMission::InitalizedScreenObjects() {
         pool.getDailyMissionVessamorGraPath(campaign));
     mTextDailyRewardPeriod->setText(pool.getDailyMissionPeriodText(campaign));
 
-    receive<ScreenMissionRefreshViewEvent>(shown(), [this](const auto&) { RefreshViewAll(true); });
+    receive<ScreenMissionRefreshViewEvent>(shown(), [this](const auto&) { ReceiveOne(); });
     RefreshViewAll(false);
     pool.checkAndOpenSpotTutorial_MISSION();
 }

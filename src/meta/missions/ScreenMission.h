@@ -18,6 +18,7 @@ public:
     void OnBackKey() override;
 
     void RefreshViewAll(bool checkdailyReward);
+    void ReceiveOne() { RefreshViewAll(true); }  // a reward has been received
 
 private:
     struct Tab {

@@ -3,6 +3,8 @@
 #include "meta/missions/MissionActiveDegreeReward.h"
 #include "meta/missions/ScreenMission.h"
 #include "pool/PoolFixture.h"
+#include "records/master/MasterConstants.h"
+#include "records/master/MasterData.h"
 #include "startup/HomeWorld.h"
 
 using namespace game;
@@ -172,6 +174,45 @@ TEST_F(Missions, ANewPlayerHasNoEventAndAnEmptyCard) {
 
     pilot.tap("mButtonConfirm");
     waitFor(ScreenName::Jinei);
+}
+
+TEST_F(Missions, ALongCardOpensAtTheLastDayEarnedWhichATapExplains) {
+    auto& days = const_cast<data::SD_root&>(pool.getSDPoolAll()).dailyreward.front().days;
+    days.resize(30, days.front());
+    for (int day : {30, 14, 1}) {
+        days[day - 1].item_id = 40401;
+        PoolFixture::reply(pool,
+                           text(R"({"daily_reward_progress": {"dr_id": 1, "day": )", day, "}}"));
+        screens.AddDialog(kCard, true);
+        waitFor(kCard);
+        pilot.play(2.6);
+        pilot.find("mRewardsListView")->child(day - 1).name = "today";
+        picture(text("long_card_", day));
+        pilot.tap("today/mButtonItem");
+        waitFor(ScreenName::ItemDetailCommon);
+        EXPECT_EQ(textOf("Text_Name"), pool.getSDItemDataName(40401));
+        pilot.tap("ScreenItemDetailCommon/buttonOutView");
+        pilot.tap("mButtonClose");
+    }
+}
+
+TEST_F(Missions, TheFirstGuildIsReportedOnceItsRewardHasCome) {
+    become("rewards");
+    for (auto& mission : const_cast<data::SD_root&>(pool.getSDPoolAll()).mission) {
+        if (mission.ID == 1001) mission.accumulate = mission_accumulate_DEF::UNION_IN;
+    }
+    auto reports = [&] {
+        return std::ranges::count(ShellFixture::game.services.tracking.events,
+                                  AppDefine::ADJUST_ID_GUILDJOINFIRST(), &TrackedEvent::token);
+    };
+    open();
+    server->next("ok", "mission/get");
+    pilot.tap("mButtonAllReceive");
+    acceptError();
+    EXPECT_EQ(reports(), 0);
+    pilot.tap("mButtonAllReceive");
+    waitFor(kCard);
+    EXPECT_EQ(reports(), 1);
 }
 
 TEST_F(Missions, AStepOfTheTrackReceivesOrLeadsToTheCampaign) {

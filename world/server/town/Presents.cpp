@@ -95,11 +95,14 @@ json::object rewardOf(int item, int number) {
 json::object addPresent(Player& player, const Master& master, const Present& present) {
     const json::object& cause = *master.row("presentspec", present.cause);
     std::int64_t until = present.sent + cause.at("expire").to_number<int>() * Calendar::kDay;
+    const json::object* girl = master.row("agent", present.girl);
+    json::value message = cause.at("message");
+    if (girl) message = std::string(girl->at("name").as_string()) + "からのお便りです。";
     json::object sent{{"uid", player.uid()},
                       {"present_id", player.newId()},
                       {"timestamp", present.sent},
                       {"limit_recieve_timestamp", until},
-                      {"message", cause.at("message")},
+                      {"message", message},
                       {"char_message_agent_id", present.girl},
                       {"char_message", present.words},
                       {"itemrec", rewardOf(present.item, present.number)},
