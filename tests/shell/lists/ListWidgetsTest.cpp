@@ -348,10 +348,10 @@ TEST_F(ListWidgets, IconsAnswerTaps) {
 
     pilot.hold("icon", 1.1);
     EXPECT_EQ(taps, 2);
-    EXPECT_TRUE(wants("ScreenItemDetailCommon"));
+    pilot.waitFor("the item's detail", [&] { return wants("ScreenItemDetailCommon"); });
     list.SetUpScroll({{"20001", "", ""}});
     pilot.tap("icon");
-    EXPECT_TRUE(wants("DialogBuildingDetail"));
+    pilot.waitFor("the building's", [&] { return wants("DialogBuildingDetail"); });
 }
 
 TEST_F(ListWidgets, RunningTextsLeaveNoHole) {
