@@ -11,6 +11,8 @@
 
 // A ready-made player, for the dialogs that change her teams and what her girls wear.
 struct TeamsWorld : LiveWorld {
+    using LiveWorld::LiveWorld;
+
     void become(const std::string& player) {
         server->play(player);
         logIn();

@@ -141,4 +141,17 @@ TEST_F(Formation, ANewMayorsOuterSlotsAreLockedAndTheCentreStaysTaken) {
     EXPECT_FALSE(isDone(NetworkManager::callSetHenseiMember, 1, 2, "a10001"));
 }
 
+struct FormationInAWideWindow : TeamsWorld {
+    FormationInAWideWindow() : TeamsWorld(2400, 1080) {}
+};
+
+TEST_F(FormationInAWideWindow, ItsButtonsLieWhereTheTutorialPoints) {
+    open(kDialog, TYPE_HOUCHI);
+    auto nameAt = [](Vec2 place) {
+        return Ui::get().touches.targetAt(Vec2{1200, 540} + place)->object().name;
+    };
+    EXPECT_EQ(nameAt({-773, -466}), "mButtonOsusume");
+    EXPECT_EQ(nameAt({-890, 475}), "mButtonClose");
+}
+
 }  // namespace
