@@ -66,6 +66,16 @@ TEST_F(Buildings, TheServerKeepsLandmarksAndWhatOthersWear) {
         EXPECT_FALSE(isDone(NetworkManager::callUnsetEquipBuilding, kGirl, id)) << id;
 }
 
+TEST_F(Buildings, OneAboveTheMayorsRankIsNeitherOfferedNorTaken) {
+    become("crafter");
+    ASSERT_TRUE(isDone(NetworkManager::callCombineParts, 30706));
+    auto spare = pool.getSoukoEquipAll();
+    auto made = std::ranges::find(spare, 20706, [](const auto& one) { return one->data_id; });
+    ASSERT_NE(made, spare.end());
+    EXPECT_FALSE(isDone(NetworkManager::callSetEquipBuilding, kGirl, 0, (*made)->equip_id));
+    EXPECT_EQ(choose(0).cellData.size(), spare.size() - 1);
+}
+
 TEST_F(Buildings, ARowShowsTheTwoLargestBonusesAndEveryLoss) {
     choose(0);
     EquipStatusCells cells;

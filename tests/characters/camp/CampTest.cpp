@@ -274,7 +274,15 @@ TEST_F(CampScreen, TheServerTakesOnlyAGirlOfHersAsFavouriteAndLeavesLandmarks) {
 }
 
 // With the true shows, which a player only taps through.
-struct CampArrival : HomeWorld {};
+struct CampArrival : HomeWorld {
+    std::string aboutWhom(const std::string& show) {
+        if (Object* name = pilot.find("DialogVessamorLevelUp/mTextVessamorName"))
+            return name->get<Label>()->text();
+        if (show != ScreenName::PerformanceRelease) return "";
+        const std::any& argument = screens.GetScreenBase(show)->Argument;
+        return text(std::any_cast<ArgumentScreenPerformanceReleaseParam>(argument).ItemID);
+    }
+};
 
 TEST_F(CampArrival, TwoGirlsComeToTownAndTwoRiseBeforeItAnswers) {
     server->play("newcomers");
@@ -283,15 +291,13 @@ TEST_F(CampArrival, TwoGirlsComeToTownAndTwoRiseBeforeItAnswers) {
     std::vector<std::string> seen;
     for (int taps = 0; taps < 600; ++taps) {
         std::string front = screens.CurrentFrontmostScreenId();
-        bool isShow =
-            front == ScreenName::PerformanceRelease || front == ScreenName::DialogVessamorLevelUp;
-        if (isShow && std::ranges::count(seen, front) == 0) seen.push_back(front);
-        if (seen.size() == 2 && isInFront(ScreenName::Jinei)) break;
+        std::string who = aboutWhom(front);
+        if (!who.empty() && std::ranges::count(seen, who) == 0) seen.push_back(who);
+        if (seen.size() == 4 && isInFront(ScreenName::Jinei)) break;
         if (front != ScreenName::Jinei) pilot.tapAt({960, 540});
         pilot.play(0.3);
     }
-    EXPECT_THAT(seen,
-                ElementsAre(ScreenName::PerformanceRelease, ScreenName::DialogVessamorLevelUp));
+    EXPECT_THAT(seen, ElementsAre("11007", "11008", "栞 ふみ", "時任 すずめ"));
     EXPECT_TRUE(pool.getAgentrecData(10007) && pool.getAgentrecData(10008));
     EXPECT_TRUE(screens.IsPlayableInstantAdv());
     pilot.tap("Button_Sisetu");

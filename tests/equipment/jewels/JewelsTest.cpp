@@ -74,6 +74,9 @@ TEST_F(Jewels, GoFromTheStockIntoASlotAndBack) {
     tapSlot(3);
     pilot.tap("button_Type4_No");
     waitFor("Case");
+    tapSlot(3);
+    pilot.tap("button_Type4_Yes");
+    waitFor(ScreenName::Charge);
 }
 
 TEST_F(Jewels, AreListedBySeriesAndNarrowedByWhatTheyRaise) {
@@ -127,6 +130,14 @@ TEST_F(Jewels, TheServerTakesAllOrNothing) {
     EXPECT_THAT(worn(), ElementsAre("70701", "70103", "70201", "", "", "", "", ""));
     for (auto [jewel, left] : {std::pair(70701, 0), {70103, 0}, {70201, 4}, {70102, 1}})
         EXPECT_EQ(pool.getItemHaveNum(jewel), left) << jewel;
+}
+
+struct NewMayor : TeamsWorld {};
+
+TEST_F(NewMayor, HasNoJewelSlotsYet) {
+    std::string girl = pool.GetVessamorAgentId(TYPE_HOUCHI);
+    EXPECT_FALSE(isDone(NetworkManager::callJewelDetach, girl, 0));
+    EXPECT_FALSE(isDone(NetworkManager::callAutoJewel, girl));
 }
 
 }  // namespace
