@@ -1,9 +1,11 @@
 // What the camp costs: memory after a look at every girl there is; then, with 200 characters and
-// 3,000 buildings, the frames of a page turn and the rebuilding of its two lists.
+// 3,000 buildings, the frames of a page turn and the rebuilding of its lists, in training too.
 #include <malloc.h>
 
 #include "characters/camp/JineiCharaSelect.h"
 #include "characters/camp/ScreenJinei.h"
+#include "characters/growth/DialogIkuseiVessamorKirikae.h"
+#include "characters/training/DialogVessamorIkuseiExecution.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
 #include "records/replies/CharacterRecords.h"
@@ -46,15 +48,15 @@ void grow(DataPoolManager& pool, size_t characters, size_t buildings) {
 }
 
 // Frames that hand a picture to the driver are told apart: here that is a software one.
-void turnPages(ScreenJinei& camp, App& app) {
+void turnPages(auto& screen, App& app) {
     BatchPainter painter;
     std::vector<double> own, withPictures;
-    auto slots = camp.object().findAll<PictureSlot>();
+    auto slots = screen.object().template findAll<PictureSlot>();
     for (int frame = 0; frame < 40 * 60; ++frame) {
         if (frame % 40 == 0) app.ui.paint(nullptr);  // the driver lets go of old pictures
         bool isLoading = std::ranges::any_of(slots, &PictureSlot::isLoading);
         double start = threadTime();
-        if (frame % 40 == 0) camp.OnClickedNextButton();
+        if (frame % 40 == 0) screen.OnClickedNextButton();
         app.engine.frame(1 / 60.0);
         painter.clear();
         app.ui.stage.paint(painter, [&](const Camera* camera) {
@@ -74,6 +76,24 @@ void turnPages(ScreenJinei& camp, App& app) {
 void printMemory(const char* when) {
     std::printf("%s: %.1f MB in use, the sample servers and the driver included\n", when,
                 static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
+}
+
+void train(world::Tour& tour) {
+    ScreenManager& screens = ScreenManager::Instance();
+    std::printf("in training:\n");
+    screens.ChangeScreen(ScreenName::Lesson);
+    tour.visit({{"mButtonKakusei/mButtonBase", "mButtonGirl", ""}});
+    auto& picker =
+        *screens.GetScreen<DialogIkuseiVessamorKirikae>(ScreenName::DialogIkuseiVessamorKirikae);
+    measureCalls("rebuilding the picker", [&](int) {
+        DataPoolManager::GetInstance().poolChanged();
+        picker.OnChangeSelectChara("a10001");
+    });
+    tour.visit({{"mButtonDecide", "mButtonAwake", ""}});
+    tour.player.play(1);
+    turnPages(*screens.GetScreen<DialogVessamorIkuseiExecution>(
+                  ScreenName::DialogVessamorIkuseiExecution),
+              tour.game.client.app);
 }
 
 void run(world::Tour& tour) {
@@ -108,6 +128,7 @@ void run(world::Tour& tour) {
     auto& faces = *tour.player.find("mCharaSelectScript")->get<JineiCharaSelect>();
     measureCalls("rebuilding the list of faces",
                  [&](int) { faces.UpdateList(TYPE_ORDER_TOTALPOWER, SORT_ORDER_DESCENDING); });
+    train(tour);
 }
 
 const world::Tour::Entry kEntry("bench_camp", run);

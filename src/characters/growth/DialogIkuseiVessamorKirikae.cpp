@@ -26,7 +26,8 @@ void DialogIkuseiVessamorKirikae::OnEnabledScreen() {
 }
 
 void DialogIkuseiVessamorKirikae::chooseDefault() {
-    OnChangeSelectChara(IkuseiCharaSelect::DEFAULT_CHARACTER_ID);
+    mCharaSelectScript->Initialize();
+    UpdateList(true);
     OnChangeSelectChara(mCharaSelectScript->GetDefaultSelectingCharacterId());
 }
 

@@ -63,9 +63,14 @@ void IkuseiCharaSelect::DataListSet(VESSAMOR_SORT_TYPE type, SORT_ORDER order, b
              isAwakening ? pool.isVessamorAwakeLimit(id) : pool.isVessamorIkuseiLimit(id),
              isAwakening && pool.isAvailableAwake(id), this});
     }
-    sortCharacters(entries, type, order, SortTie::AgentIdText, &Entry::mVessamorData);
-    if (isFirst) std::ranges::stable_partition(entries, &Entry::mIsAwakeAvailable);
+    SortIkuseiCharaList(entries, type, order, isFirst);
     SetUpScroll(std::move(entries));
+}
+
+void IkuseiCharaSelect::SortIkuseiCharaList(std::vector<Entry>& list, VESSAMOR_SORT_TYPE type,
+                                            SORT_ORDER order, bool isFirst) {
+    sortCharacters(list, type, order, SortTie::AgentIdText, &Entry::mVessamorData);
+    if (isFirst) std::ranges::stable_partition(list, &Entry::mIsAwakeAvailable);
 }
 
 const Entry* IkuseiCharaSelect::GetIkuseiVessamorData(const std::string& agentId) const {

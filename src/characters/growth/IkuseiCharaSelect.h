@@ -63,8 +63,11 @@ public:
     std::string SelectedCharacterId = DEFAULT_CHARACTER_ID;
     std::function<void(const std::string& agentId)> ChangeSelectChara;  // one was tapped
 
+    void Initialize() { SelectedCharacterId = DEFAULT_CHARACTER_ID; }
     // With isFirst, those who can be awakened now come before all others.
     void DataListSet(VESSAMOR_SORT_TYPE type, SORT_ORDER order, bool isFirst);
+    static void SortIkuseiCharaList(std::vector<Data>& list, VESSAMOR_SORT_TYPE type,
+                                    SORT_ORDER order, bool isFirst);
     const IkuseiCharaSelectIconCellData* GetIkuseiVessamorData(const std::string& agentId) const;
     std::string GetDefaultSelectingCharacterId() const;  // the first who can still grow
 };

@@ -26,7 +26,8 @@ void ScreenIkusei::bindButtons() {
                                   {&mButtonSell, &ScreenIkusei::OnClickedSellButton},
                                   {&mButtonKyouka, &ScreenIkusei::OnClickedKyoukaButton},
                                   {&mButtonCraft, &ScreenIkusei::OnClickedCraftButton}}) {
-        way->mButtonBase->onClick(shown(), std::bind_front(onClicked, this));
+        way->SetCallbackClickedButton(std::bind_front(onClicked, this));
+        way->mButtonBase->onClick(shown(), [way] { way->OnClickedButton(); });
     }
     mButtonBack->onClick(shown(),
                          [] { ScreenManager::Instance().ChangeScreen(ScreenName::CityHome); });

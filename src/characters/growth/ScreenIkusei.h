@@ -12,12 +12,20 @@ namespace game {
 
 // A way on from the screen below, with a mark when something can be done there.
 struct IkuseiButtonScript {
+    void SetCallbackClickedButton(std::function<void()> action) {
+        mCallbackClickedButton = std::move(action);
+    }
+    void OnClickedButton() const {
+        if (mCallbackClickedButton) mCallbackClickedButton();
+    }
     void SetDeco(bool isShown) { mDecoObject->setActive(isShown); }
     void SetInteractable(bool isInteractable) { mButtonBase->setInteractable(isInteractable); }
 
     CustomButton* mButtonBase;
     Object* mDecoObject;
     WIDGETS(mButtonBase, mDecoObject)
+
+    std::function<void()> mCallbackClickedButton;
 };
 
 // All ways to grow stronger, side by side.

@@ -27,6 +27,7 @@ void IkuseiItemCell::UpdateContent(const IkuseiItemCellData& item, bool isLimit,
 }
 
 void IkuseiItemSelect::DataListSet(bool isLimit) {
+    mIsLimit = isLimit;
     std::vector<IkuseiItemCellData> held;
     for (const auto& item : DataPoolManager::GetInstance().getIkuseiItemAll()) {
         if (item.haveNum <= 0) continue;

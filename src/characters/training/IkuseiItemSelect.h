@@ -43,6 +43,8 @@ public:
         return mIkuseiItemCellList;
     }
     void DataListSet(bool isLimit);  // from the pool; at the limit none can be chosen
+    void UpdateList() { DataListSet(mIsLimit); }
+    bool IsLimit() const { return mIsLimit; }
     int64_t GetConsumeItemExpAll() const;
 
     // These show with the next DataListSet.
@@ -60,6 +62,7 @@ private:
 
     std::vector<IkuseiItemCellData> mIkuseiItemCellList;
     std::vector<IkuseiItemCell*> mCells;
+    bool mIsLimit = false;
 };
 
 }  // namespace game
