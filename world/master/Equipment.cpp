@@ -24,25 +24,26 @@ void makeEquipment(Tables& tables) {
             // A talent takes its share of the strength.
             int main = talent ? power * 4 / 5 : power, extra = talent ? power / 4 : 0;
             std::string name = text(grade, "name") + text(kind, "name");
+            std::string icon = iconOf(id - rarity);  // all grades look alike
 
-            json::object& equip = tables.add(
-                "equip", {{"ID", id},
-                          {"name", name},
-                          {"explain", kind.at("explain")},
-                          {"rarity", rarity},
-                          {"category", strength},
-                          {"compare_category", strength},
-                          {"compare_sp_category", namedAs[talent]},
-                          {"landmark_for", 0},
-                          {"icon_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
-                          {"icon128_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
-                          {"equip_rank", rank},
-                          {"sale_gold", power * 10},
-                          {"sale_material", power / 5},
-                          {"crack_num", leavesPieces ? 2 : 0},
-                          {"crack_equip_parts_id", leavesPieces ? piece : 0},
-                          {"total_power", main + extra},
-                          {"compare_value", main}});
+            json::object& equip =
+                tables.add("equip", {{"ID", id},
+                                     {"name", name},
+                                     {"explain", kind.at("explain")},
+                                     {"rarity", rarity},
+                                     {"category", strength},
+                                     {"compare_category", strength},
+                                     {"compare_sp_category", namedAs[talent]},
+                                     {"landmark_for", 0},
+                                     {"icon_asset_id", icon},
+                                     {"icon128_asset_id", icon},
+                                     {"equip_rank", rank},
+                                     {"sale_gold", power * 10},
+                                     {"sale_material", power / 5},
+                                     {"crack_num", leavesPieces ? 2 : 0},
+                                     {"crack_equip_parts_id", leavesPieces ? piece : 0},
+                                     {"total_power", main + extra},
+                                     {"compare_value", main}});
             equip[strengths[strength - 1]] = main;
             if (talent) equip[talents[talent]] = extra;
 
@@ -55,7 +56,7 @@ void makeEquipment(Tables& tables) {
                                                 "」を建てられます。"},
                                 {"usage", 7},
                                 {"rarity", rarity},
-                                {"icon_asset_id", iconOf(20000 + number(kind, "kind") * 100)},
+                                {"icon_asset_id", icon + "_plan"},
                                 {"piece_of", id},
                                 {"piece_num", kPiecesOfOne},
                                 {"equip_rank", rank},
