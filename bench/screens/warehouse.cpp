@@ -28,6 +28,7 @@ void run(world::Tour& tour) {
         });
     };
     tour.enterTown("crafter");
+    tour.player.play(5);  // the live has been loaded by then
     for (const char* method : {"depot/equip_list", "molding/molding_equips"})
         tour.game.server.rewrite(method, withFullStore);
     screens.ChangeScreen(ScreenName::Souko);

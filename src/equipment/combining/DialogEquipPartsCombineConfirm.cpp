@@ -87,12 +87,14 @@ void DialogEquipPartsCombineConfirm::toFilter() {
 Routine<> DialogEquipPartsCombineConfirm::combine() {
     if (InputLock::isHeld() || !objWindow->isActive()) co_return;
     const DataPoolManager& pool = DataPoolManager::GetInstance();
-    if (pool.getSoukoEquipCount() + combineCount() > pool.getSoukoEquipItemMaxCount()) {
-        if (co_await ask("DIALOG_COMBINEEQUIP_FULLCAPACITY_ERROR")) {
-            openOnce(ScreenName::EquipOmikuji);
-        }
-        co_return;
+    if (pool.getSoukoEquipCount() + combineCount() <= pool.getSoukoEquipItemMaxCount()) {
+        co_await SendCombineParts();
+    } else if (co_await ask("DIALOG_COMBINEEQUIP_FULLCAPACITY_ERROR")) {
+        openOnce(ScreenName::EquipOmikuji);
     }
+}
+
+Routine<> DialogEquipPartsCombineConfirm::SendCombineParts() {
     std::vector<int32_t> parts;  // one for each combine
     for (auto [id, combines] : listEquipPartsCombineNum) parts.insert(parts.end(), combines, id);
     if (co_await call(NetworkManager::callCombineParts, parts)) {

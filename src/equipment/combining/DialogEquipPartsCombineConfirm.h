@@ -26,7 +26,8 @@ private:
     int64_t combineCount() const;
     void showGold(int64_t held, int64_t cost);
     void toFilter();
-    Routine<> combine();
+    Routine<> combine();  // if there is room
+    Routine<> SendCombineParts();
     Routine<> perform();
 
     CustomButton *mButtonYes, *mButtonFilter;

@@ -13,8 +13,7 @@ void EquipSelectBuildingCell::UpdateContent(const EquipSelectBuildingCellData& d
     const data_EquipBuildingData& building = data.mBuildingData;
     mListScript = data.mListscript;
     mBuildingId = building.buildingId;
-    if (!mFacts) engine::bind(object(), mFacts.emplace());
-    mFacts->show(building);
+    mFacts.show(building);
     mButtonEquip->object().setActive(data.mBuildingStatus == Data::CAN_EQUIP);
 }
 

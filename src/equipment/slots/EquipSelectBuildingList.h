@@ -28,9 +28,9 @@ private:
     EquipSelectBuildingList* mListScript = nullptr;
     std::string mBuildingId;
 
-    std::optional<BuildingFacts> mFacts;  // bound at first use: a list's cells get no onBuilt
+    BuildingFacts mFacts;
     CustomButton* mButtonEquip;
-    WIDGETS(mButtonEquip)
+    WIDGETS(mFacts, mButtonEquip)
 };
 
 // The buildings that may go into a slot, the strongest first.

@@ -21,6 +21,9 @@ public:
     void OnScrollButton(float vec) {
         this->Controller().ScrollTo(this->Controller().getSelectindex(vec), kScrollTime);
     }
+    // It is of no matter which row such a grid stands on.
+    void onitemsel(int) {}
+    void onitemchange(int) {}
 
 protected:
     // From its top.
@@ -51,6 +54,7 @@ struct StockCellData {
 class StockCell : public QmrListViewCell<StockCellData> {
 public:
     void UpdateContent(const StockCellData& row) override;
+    void OnTapAction() const;
     const StockCellData& getCellData() const { return data; }
 
 private:

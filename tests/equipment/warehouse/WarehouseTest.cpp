@@ -193,6 +193,11 @@ TEST_F(Warehouse, SellsSomeOfOneKindAndThenAllOfARarity) {
     open("mButtonYes", Souko);
     EXPECT_TRUE(shows("ScrollViewSetParts/Img_nothingBG"));
     EXPECT_FALSE(canTap("Btn_EquipPartsSell"));
+
+    int64_t material = pool.getMaterial();
+    logIn();
+    EXPECT_EQ(pool.getMaterial(), material);
+    EXPECT_THAT(pool.getSoukoSetPartsAll(), IsEmpty());
 }
 
 TEST_F(Warehouse, MakesTwoJewelsOfFive) {
@@ -211,6 +216,10 @@ TEST_F(Warehouse, MakesTwoJewelsOfFive) {
     open("DialogJewelCombineComplete/mButtonClose", DialogJewelCombineSelect);
     EXPECT_THAT(listed(), ElementsAre(Pair(70101, 2), Pair(70202, 2), Pair(70201, 1),
                                       Pair(70310, 2), Pair(70401, 1)));
+
+    logIn();
+    EXPECT_EQ(pool.getItemHaveNum(70201), 1);
+    EXPECT_EQ(pool.getItemHaveNum(70202), 2);
 }
 
 TEST_F(Warehouse, MeltsWhatIsChosenAndWarnsOfWhatIsBetter) {
@@ -238,11 +247,18 @@ TEST_F(Warehouse, MeltsWhatIsChosenAndWarnsOfWhatIsBetter) {
     EXPECT_EQ(label("textGetCoin").text(), "5,200");
     EXPECT_EQ(pool.getGameMoney(), gold + 5200);
     EXPECT_TRUE(shows("aePlayerResult4"));  // too few for a draw
-    open("btn_Oncemore", EquipOmikuji);
-    EXPECT_NE(list.cellData.at(0).equip_id, first);
 
+    // With all that is ordinary chosen again, a second tap on the same place melts nothing.
     SettingSaveData::SaveCraftFilter(0xFF);
-    publish(IkkatuTyuuzouResutEvent{});
+    Vec2 tapped;
+    Bag watching;
+    Ui::get().touches.pressed.on(watching, [&](Vec2 pixel) { tapped = pixel; });
+    open("btn_Oncemore", EquipOmikuji);
+    pilot.tapAt(tapped);
+    pilot.play(0.5);
+    EXPECT_EQ(timesAsked("molding/molding"), 1);
+    EXPECT_EQ(std::ranges::count(list.cellData, first, &OmikujiItemCellData::equip_id), 0);
+
     refuse("molding/molding", "Button_Execute", EquipOmikuji);
     server->rewrite("molding/molding", [](const auto&, std::string result) {
         return result.replace(result.find("\"revelation\":") + 13, 1, "6");
@@ -252,6 +268,10 @@ TEST_F(Warehouse, MeltsWhatIsChosenAndWarnsOfWhatIsBetter) {
     EXPECT_FALSE(shows("kiln"));
     back();
     waitFor(Souko);
+
+    int left = pool.getSoukoEquipCount();
+    logIn();
+    EXPECT_EQ(pool.getSoukoEquipCount(), left);
 }
 
 TEST_F(Warehouse, AFullOneLeadsToTheLotteryAndThenCombines) {
@@ -286,6 +306,34 @@ TEST_F(Warehouse, AFailedListOrCombineClosesWhatAskedForIt) {
     refuse("molding/molding_equips", "Btn_EquipCraft", EquipOmikuji);
     EXPECT_TRUE(shows("ScreenEquipOmikuji/Img_nothingBG"));
     EXPECT_FALSE(canTap("Button_Execute"));
+}
+
+TEST_F(Warehouse, WhatHasBeenMadeLeadsToTheCamp) {
+    auto fromTheHub = [&](const std::string& way, const char* dialog) {
+        screens.ChangeScreen(Lesson);
+        open(way + "/mButtonBase", dialog);
+    };
+    server->play("crafter");
+    logIn();
+    fromTheHub("mButtonGousei", DialogEquipPartsCombineSelect);
+    choose(31505, ScreenName::DialogEquipPartsCombineConfirm);
+    open("mButtonYes", DialogEquipPartsCombineComplete);
+    open("DialogEquipPartsCombineComplete/mButtonYes", Jinei);
+    pilot.tap("mEquipButtonList2");
+    open("DialogSelectBuilding/mListScript/mButtonEquip", Jinei);
+    EXPECT_EQ(timesAsked("agent/attach"), 1);
+
+    fromTheHub("mButtonKyouka", DialogJewelCombineSelect);
+    choose(70201, DialogJewelCombineConfirm);
+    pilot.tap("mButtonAdd");
+    open("mButtonDecide", DialogJewelCombineComplete);
+    open("DialogJewelCombineComplete/mButtonYes", Jinei);
+    waitFor("her jewels", [&] { return shows("JewelScript"); });
+
+    fromTheHub("mButtonCraft", EquipOmikuji);
+    open("btn_ToEquip", Jinei);
+    waitFor("her buildings", [&] { return shows("mEquipButtonList2"); });
+    EXPECT_TRUE(screens.isLevelUpOpen());
 }
 
 TEST_F(Warehouse, TheServerRefusesWrongCallsAndTakesNothing) {

@@ -9,11 +9,26 @@ namespace {
 
 using namespace game;
 
-void chooseOnly(size_t count) {
-    auto& list = *ScreenManager::Instance()
-                      .GetScreenBase(ScreenName::EquipOmikuji)
-                      ->object()
-                      .find<OmikujiItemList>();
+OmikujiItemList& material(Tour& tour) {
+    return *tour.player.find("ScreenEquipOmikuji/listScript")->get<OmikujiItemList>();
+}
+
+// Where the ordinary buildings end and the better ones begin; some of each are chosen.
+void showEveryMark(Tour& tour) {
+    OmikujiItemList& list = material(tour);
+    auto turnOver = [&] {
+        for (size_t i = 0; i < list.cellData.size(); i += 5) {
+            publish(OmikujiChooseOnOffEvent{!list.cellData[i].choosed, list.cellData[i].equip_id});
+        }
+    };
+    turnOver();
+    list.Controller().ScrollTo(3, 0);
+    tour.visit({{"", "", "lottery_marks"}});
+    turnOver();
+}
+
+void chooseOnly(Tour& tour, size_t count) {
+    OmikujiItemList& list = material(tour);
     for (size_t i = count; i < list.cellData.size(); ++i) {
         publish(OmikujiChooseOnOffEvent{false, list.cellData[i].equip_id});
     }
@@ -43,7 +58,8 @@ void play(Tour& tour) {
         {"DialogEquipPartsCombineComplete/mButtonNo", "", ""},
         {"mButtonPackageCombine", "DialogEquipPartsBulkSell", ""},
         {"mButtonDecide", "objBulk", "bulk_confirm"},
-        {"mButtonYes", "DialogEquipPartsCombineComplete", "bulk_made"},
+        {"mButtonYes", "imageDark", "bulk_show", 1.8},
+        {"", "DialogEquipPartsCombineComplete", "bulk_made"},
         {"DialogEquipPartsCombineComplete/mButtonNo", "", ""},
         {"mButtonOK", "", ""},
 
@@ -61,10 +77,15 @@ void play(Tour& tour) {
         {"Btn_Equip", "", ""},
         {"Btn_EquipCraft", "ScreenEquipOmikuji/imagebase", "lottery", 1},
         {"btn_ChooseOne", "Button_Rank0", "lottery_ranks"},
-        {"Button_Cancel", "", ""},
+        {"Button_AllSelect", "", ""},
+        {"Button_Decide", "ScreenEquipOmikuji/Img_nothingBG", "lottery_empty"},
+        {"btn_ChooseOne", "", ""},
+        {"Button_AllSelect", "", ""},
+        {"Button_Decide", "", ""},
     });
+    showEveryMark(tour);
     for (int kind = 1; kind <= 5; ++kind) {
-        if (kind < 5) chooseOnly(5);
+        if (kind < 5) chooseOnly(tour, 5);
         tour.game.server.order("molding", kind);
         std::string picture = "result_" + std::to_string(kind);
         tour.visit(
