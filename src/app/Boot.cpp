@@ -14,6 +14,7 @@
 #include "common/CommonFeature.h"
 #include "engine/io/Files.h"
 #include "equipment/EquipmentFeature.h"
+#include "events/EventsFeature.h"
 #include "meta/MetaFeature.h"
 #include "net/NetworkManager.h"
 #include "shell/display/CameraManager.h"
@@ -107,7 +108,7 @@ void Boot::installFeatures() {
     feature.managers.add<NetworkManager>();
     for (auto install :
          {installCommon, installBattle, installBattleView, installCharacters, installEquipment,
-          installSocial, installShop, installStartup, installStory, installMeta}) {
+          installSocial, installShop, installStartup, installStory, installMeta, installEvents}) {
         install(feature);
     }
 }

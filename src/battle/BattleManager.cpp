@@ -37,6 +37,7 @@ void BattleManager::TextMessageScreen(const std::string& textId, const std::stri
 
 void BattleManager::SetBattleTypeStack(BattleStackData type) {
     if (IsReserveBoss()) cancelBossReservation();
+    if (type == Raid) mNextRaidId = DataPoolManager::GetInstance().getRaidBossID();
     _stackDataRP.set(type);
     mIsReserved = true;
     showReservation();
@@ -75,6 +76,7 @@ void BattleManager::OnErrorBattleTypeNormalSet() {
 void BattleManager::takeReservation() {
     currentBattleType = _stackDataRP.value();
     _currentStageRequest = _nextBattleStartRequest;
+    mRaidId = mNextRaidId;
     _stackDataRP.set(Normal);
     _nextBattleStartRequest = {RequestedStageId(), 0, 0};
     nextBattleStageId = 0;

@@ -35,6 +35,7 @@ public:
     BattleStackData GetCurrentType() const { return currentBattleType; }
     bool isAgainstBoss() const override { return currentBattleType == Boss; }
     const RequestArray& GetRequest() const { return _currentStageRequest; }
+    const std::string& GetRaidId() const { return mRaidId; }
     std::string GetStageTitle() const;
     bool IsBattleStart() const { return BattleState == State::Battle; }
     void SetBattleState(State state) { BattleState = state; }
@@ -46,6 +47,7 @@ public:
     std::string currentAction;  // of the record that was played last
     int currentPhase = 0;       // so many have been
     bool isPlaying = false;
+    std::shared_ptr<const data::marshaling> discoveredRaid;  // the last that a battle has found
 
     // --- the next one: a reservation holds for one battle ---
     void SetBattleTypeStack(BattleStackData type);
@@ -131,8 +133,9 @@ private:
     RequestArray _currentStageRequest{};
     Property<BattleStackData> _stackDataRP{None};
     RequestArray _nextBattleStartRequest{1, 0, 0};
-    int32_t nextBattleStageId = 0;  // the stage that the player has chosen; 0: none
-    bool mIsReserved = false;       // since the present battle was asked for
+    int32_t nextBattleStageId = 0;     // the stage that the player has chosen; 0: none
+    std::string mRaidId, mNextRaidId;  // the one that she had chosen when she booked the sortie
+    bool mIsReserved = false;          // since the present battle was asked for
 
     Property<float> _battleSpeed{1};
     bool isTimedjustment = true;  // false while everything stands still behind a message

@@ -22,7 +22,6 @@ void installTeams(LayoutLoader& layouts) {
     SCREEN(DialogSelectBuilding);
     SCREEN(DialogBuildingDetail);
 
-    layouts.registerWidget<RaidCurrentRankingPartsCtrl>("RaidCurrentRankingPartsCtrl");
     layouts.registerWidget<RaidBossInfoPartsForSyutugekiReady>(
         "RaidBossInfoPartsForSyutugekiReady");
     ScreenTable::add<DialogSyutugekiReady>(ScreenName::RaidSyutugekiReady);

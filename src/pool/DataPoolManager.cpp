@@ -46,9 +46,13 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
     // A reply that holds null in their places has nothing to tell of them.
     std::shared_ptr<data::responsebody> pooled = datapool.result;
     std::shared_ptr<data::pcrec> pc = pooled->pc;
+    // A live's reply tells of a raid that was just found, not of the one that she has chosen.
+    bool isOfLive = latest && latest->battle;
+    auto chosenRaid = isOfLive ? std::exchange(pooled->marshaling, nullptr) : nullptr;
     overlayJson(responseText, datapool);
     if (!datapool.result) datapool.result = std::move(pooled);
     if (!getPoolResult().pc) getPoolResult().pc = std::move(pc);
+    if (isOfLive) getPoolResult().marshaling = std::move(chosenRaid);
     responsepool_tool_1::commit_DP_difference(*datapool.result);
     poolChanged();
 

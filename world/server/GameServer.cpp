@@ -435,6 +435,7 @@ json::object GameServer::State::resultOf(Sent& call) {
     }
     Call made{master, *player, now(), random, result, std::move(call.arguments), &orderedLuck};
     made.society = &societies.of(*player);
+    made.isInStep = stepped.has_value();
     made.society->change(*player, [&] {
         Privileges privileges{*player, master, made.now};
         privileges.keep();  // a day may have begun

@@ -46,6 +46,7 @@ struct Call {
     std::optional<int> takeOrder(const std::string& luck) const;
 
     Society* society = nullptr;  // the guilds and neighbours of her world; saved with her
+    bool isInStep = false;       // with a test or a tour, which nothing may surprise
 };
 
 // What a logged-in player can ask for, by name.

@@ -34,7 +34,7 @@ NormalQuestTransfar::NormalQuestTransfar(TransfarMode mode, const RequestArray& 
 
 RaidTransfar::RaidTransfar(TransfarMode mode) {
     apiName = mode == Start ? "battle/raid_start" : "battle/raid_end";
-    objData.add(DataPoolManager::GetInstance().getRaidBossID());
+    objData.add(BattleManager::Instance().GetRaidId());
 }
 
 PvpTransfar::PvpTransfar(TransfarMode mode) {

@@ -22,9 +22,7 @@ void ResponceLog::Initialize_BattleStart(const data::responses_battle& battle) {
 void ResponceLog::Initialize_BattleEnd(const data::responsebody& reply) {
     if (!reply.battle) return;
     if (reply.battle->end) battleEnd = reply.battle->end;
-    raidinfo = nullptr;
-    if (reply.marshaling && reply.marshaling->raid)
-        raidinfo = std::make_shared<data::raidrec>(*reply.marshaling->raid);
+    raidinfo = reply.marshaling;
 }
 
 // --- the start ---
@@ -99,7 +97,7 @@ const data::end_agents& ResponceLog::GetEndCharacterStatus(int index) const {
 }
 
 bool ResponceLog::IsDiscoverRaidBoss() const {
-    return raidinfo && !raidinfo->raid_id.empty();
+    return raidinfo && raidinfo->raid && !raidinfo->raid->raid_id.empty();
 }
 
 }  // namespace game

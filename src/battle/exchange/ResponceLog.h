@@ -60,7 +60,7 @@ public:
     const std::vector<data::end_agents>& GetEndCharacterStatus() const { return ended().agents; }
     const data::end_agents& GetEndCharacterStatus(int index) const;
     const data::end_estimate& GetEndResultEstimate() const { return ended().estimate; }
-    const data::raidrec* GetRaidData() const { return raidinfo.get(); }
+    std::shared_ptr<const data::marshaling> GetRaidData() const { return raidinfo; }
     bool IsDiscoverRaidBoss() const;
 
 private:
@@ -69,7 +69,7 @@ private:
 
     std::shared_ptr<const data::battle_result> battleResult;
     std::shared_ptr<const data::battle_end> battleEnd;
-    std::shared_ptr<const data::raidrec> raidinfo;
+    std::shared_ptr<const data::marshaling> raidinfo;
 };
 
 }  // namespace game

@@ -183,7 +183,8 @@ Routine<> BattleManager::AfterProcessBattle() {
     bool isAnswered = co_await BattleTurnAction::BattleFinish(_battleLogManager, type);
 
     if (type == Normal && log().IsDiscoverRaidBoss()) {
-        pool.checkRaidDiscovery(*log().GetRaidData());
+        discoveredRaid = log().GetRaidData();
+        pool.checkRaidDiscovery(*discoveredRaid->raid);
         pool.StackPopUpOpenWithCheck();
     } else if (type == PvP && isAnswered && ScreenTable::has(ScreenName::PvpRewardGet)) {
         ScreenManager::Instance().AddDialog(ScreenName::PvpRewardGet);

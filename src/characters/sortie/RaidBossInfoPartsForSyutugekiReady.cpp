@@ -1,16 +1,14 @@
 #include "characters/sortie/RaidBossInfoPartsForSyutugekiReady.h"
 
-#include "base/addresses/AppDefine.h"
 #include "events/raid/RaidParts.h"
-#include "pool/DataPoolManager.h"
-#include "records/master/MasterData.h"
+#include "events/widgets/Countdown.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 
 void RaidBossInfoPartsForSyutugekiReady::UpdateContent(const RaidQueries::RaidBossInfoParam& boss) {
     info = boss;
-    showFace();
+    showBoss(*image_BossFace, *image_Boss, info.CharaId);
     allowStart(info.BattleCount >= 1);
     showTime();
     showAttention();
@@ -22,15 +20,6 @@ void RaidBossInfoPartsForSyutugekiReady::UpdateContent(const RaidQueries::RaidBo
     image_HpCurrent->amount =
         info.maxHP > 0 ? static_cast<float>(info.curerntHP) / static_cast<float>(info.maxHP) : 0;
     UpdateGaugeColor(*image_HpCurrent, image_HpCurrent->amount);
-}
-
-void RaidBossInfoPartsForSyutugekiReady::showFace() {
-    const data::SD_Agent* girl = DataPoolManager::GetInstance().getSDAgentData(info.CharaId);
-    image_Boss->setActive(false);
-    image_BossFace->show(
-        girl ? AppDefine::GetResourceURL_VessamorStandByAssetID(text("10_", girl->skin_id, "_0101"))
-             : "",
-        [this, girl] { image_Boss->setActive(girl != nullptr); });
 }
 
 void RaidBossInfoPartsForSyutugekiReady::showTime() {
@@ -45,18 +34,10 @@ void RaidBossInfoPartsForSyutugekiReady::showTime() {
         text_RemainTime->setText(TextManager::getRaidBossRemainTime(0));
         allowStart(false);
     } else {
-        start(disposableTimeDecrement, countDown());
+        start(disposableTimeDecrement,
+              countDown(
+                  *text_RemainTime, info.TimeEnd, [this] { allowStart(false); }, kTicksOfASecond));
     }
-}
-
-Routine<> RaidBossInfoPartsForSyutugekiReady::countDown() {
-    constexpr int64_t kTicksOfASecond = 10'000'000;
-    do {
-        if (DataPoolManager::GetInstance().getNowTimeTick() >= info.TimeEnd - kTicksOfASecond)
-            allowStart(false);
-        text_RemainTime->setText(GetRemainTime(info.TimeEnd));
-        co_await seconds(1);
-    } while (object().isActive());
 }
 
 void RaidBossInfoPartsForSyutugekiReady::showAttention() {

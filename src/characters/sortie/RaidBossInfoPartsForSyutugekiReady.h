@@ -18,10 +18,8 @@ public:
     void UpdateContent(const RaidQueries::RaidBossInfoParam& boss);
 
 private:
-    void showFace();
     void showTime();
     void showAttention();
-    Routine<> countDown();
     void allowStart(bool isAllowed);
 
     RaidQueries::RaidBossInfoParam info;

@@ -1,14 +1,20 @@
 #include "events/raid/RaidParts.h"
 
+#include "base/addresses/AppDefine.h"
 #include "pool/DataPoolManager.h"
+#include "records/master/MasterData.h"
 #include "shell/text/TextManager.h"
 #include "social/guild/FavouriteIcon.h"
 
 namespace game {
 
-std::string GetRemainTime(int64_t timeEnd) {
-    int64_t left = timeEnd - DataPoolManager::GetInstance().getNowTimeTick();
-    return TextManager::getRaidBossRemainTime(std::max<int64_t>(left, 0));
+void showBoss(PictureSlot& face, Object& frame, int32_t charaId) {
+    const data::SD_Agent* girl = DataPoolManager::GetInstance().getSDAgentData(charaId);
+    frame.setActive(false);
+    face.show(
+        girl ? AppDefine::GetResourceURL_VessamorStandByAssetID(text("10_", girl->skin_id, "_0101"))
+             : "",
+        [&frame, girl] { frame.setActive(girl != nullptr); });
 }
 
 void UpdateGaugeColor(Image& imageFill, float value) {
@@ -28,7 +34,7 @@ void RaidCurrentRankingPartsCtrl::Setup(const RaidCurrentRankingPartsParam& para
                                 param.Ranking, ".png")
                          : "";
     };
-    image_Face->show(isCrowned ? GetIconAssetPath(param.LikeMusume) : "");
+    image_Face->show(param.Uid, isCrowned ? GetIconAssetPath(param.LikeMusume) : "");
     image_Crown->show(picture("crown_0"));
     image_CrownBase->show(picture("crown_base_0"));
     text_Crown->setText(isCrowned ? kCrowns[param.Ranking - 1].first : "");

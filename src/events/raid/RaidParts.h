@@ -2,6 +2,7 @@
 
 #include "engine/layout/Bind.h"
 #include "engine/ui/Label.h"
+#include "events/widgets/RankingWidgets.h"
 #include "pool/battles/RaidQueries.h"
 #include "shell/widgets/PictureSlot.h"
 
@@ -13,8 +14,8 @@ struct ArgumentDialogRaidRewardConfirmList {
     std::vector<RaidQueries::RaidReward> ListRaidReward;
 };
 
-// How long it is until a time in ticks; nothing but zeros after it.
-std::string GetRemainTime(int64_t timeEnd);
+// A boss's picture, with what stands around it; neither shows until it is there.
+void showBoss(PictureSlot& face, Object& frame, int32_t charaId);
 // Green, yellow or red by how full a boss's gauge is.
 void UpdateGaugeColor(Image& imageFill, float value);
 
@@ -31,7 +32,8 @@ public:
     void Setup(const RaidCurrentRankingPartsParam& param);
 
 private:
-    PictureSlot *image_CrownBase, *image_Crown, *image_Face;
+    PictureSlot *image_CrownBase, *image_Crown;
+    MayorFace* image_Face;
     Label *text_Power, *text_Crown, *text_Level, *text_Name;
     WIDGETS(image_CrownBase, image_Crown, image_Face, text_Power, text_Crown, text_Level, text_Name)
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/addresses/AppDefine.h"
+#include "pool/battles/RaidRewards.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
@@ -110,9 +111,15 @@ std::string RaidQueries::getRaidBossID() const {
 }
 
 std::vector<RaidQueries::RaidReward> RaidQueries::GetListRewardInMarshaling() const {
-    std::vector<RaidReward> rewards;
     const auto& marshaling = getPoolResult().marshaling;
-    if (!marshaling) return rewards;
+    return marshaling ? rewardsOfRaid(*this, *marshaling) : std::vector<RaidReward>();
+}
+
+std::vector<RaidQueries::RaidReward> rewardsOfRaid(const PoolCore& pool,
+                                                   const data::marshaling& marshaling) {
+    using RaidReward = Queries::RaidReward;
+    using RaidRewardType = Queries::RaidRewardType;
+    std::vector<RaidReward> rewards;
     auto add = [&](const RaidReward& reward) {
         if (reward.Id > 0 && reward.Num > 0) rewards.push_back(reward);
     };
@@ -120,14 +127,14 @@ std::vector<RaidQueries::RaidReward> RaidQueries::GetListRewardInMarshaling() co
                       const std::vector<int32_t>& counts) {
         for (size_t i = 0; i < ids.size(); ++i) add({type, ids[i], valueAt(counts, i)});
     };
-    if (const auto* boss = marshaling->raid ? bossOf(*this, *marshaling->raid) : nullptr) {
+    if (const auto* boss = marshaling.raid ? bossOf(pool, *marshaling.raid) : nullptr) {
         addAll(RaidRewardType::Attack, boss->attack_reward_itemid, boss->attack_reward_num);
         addAll(RaidRewardType::Defeat, boss->kill_reward_itemid, boss->kill_reward_num);
     }
-    for (const data::reward_common& reward : marshaling->raid_reward.discovers) {
+    for (const data::reward_common& reward : marshaling.raid_reward.discovers) {
         add({RaidRewardType::Discovery, reward.item_id, reward.item_count});
     }
-    for (const data::reward_ranking& reward : marshaling->raid_reward.rankings) {
+    for (const data::reward_ranking& reward : marshaling.raid_reward.rankings) {
         add({RaidRewardType::Ranking, reward.item_id, reward.item_count, reward.rank_range_min,
              reward.rank_range_max});
     }

@@ -6,6 +6,7 @@
 #include "server/accounts/Beginning.h"
 #include "server/battles/Allowance.h"
 #include "server/battles/Journey.h"
+#include "server/battles/RaidBook.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
 #include "server/core/DataFile.h"
@@ -182,26 +183,32 @@ struct Maker {
     }
 
     void raids(const json::value& what) {
-        json::array list;
-        for (const json::value& raid : what.as_array()) {
-            int boss = number(raid, "boss");
-            bool isOthers = raid.as_object().contains("finder");
-            std::string finder(isOthers ? raid.at("finder").as_string()
-                                        : player.pc().at("name").as_string());
-            list.push_back(json::object{
-                {"raid_id", player.newId()},
-                {"boss", boss},
-                {"found", ago(raid, "minutes_ago", 60)},
-                {"damage", static_cast<std::int64_t>(number(row("raid_boss", boss).at("gdp_max"))) *
-                               number(raid, "damage_percent") / 100},
-                {"finder", isOthers ? uidOf(finder) : player.uid()},
-                {"finder_name", finder},
-                {"dancers", number(raid, "dancers")},
-                {"has_joined", number(raid, "joined")},
-                {"lives_left", number(raid, "lives_left")},
-                {"shared_with", number(raid, "shared_with")}});
+        RaidBook book;
+        for (const json::value& row : what.as_array()) {
+            Raid& raid = book.add(player, master, number(row, "boss"), now);
+            raid.found = ago(row, "minutes_ago", 60);
+            raid.ends -= now - raid.found;
+            if (const json::value* finder = row.as_object().if_contains("finder"))
+                raid.finder = uidOf(std::string(finder->as_string()));
+            raid.shared_with = number(row, "shared_with");
+            if (raid.shared_with != Raid::Nobody) raid.asked = raid.found;
+            raid.sorties = number(row, "sorties");
+            danceAgainst(raid, row);
         }
-        player.own()["raids"] = std::move(list);
+        book.keep(player);
+    }
+    // Each of the dancers has done a step less than the one before her.
+    void danceAgainst(Raid& raid, const json::value& row) const {
+        int dancers = number(row, "dancers");
+        int left = raid.most / 100 * number(row, "damage_percent");
+        auto neighbour = firstGuilds().neighbours.begin();
+        for (int rank = 1; rank <= dancers; ++rank) {
+            int damage = left * 2 / (dancers - rank + 2);
+            left -= damage;
+            bool isPlayer = rank == number(row, "rank");
+            raid.hit(isPlayer ? player.uid() : neighbour++->first, damage,
+                     isPlayer ? raid.sorties : 3 - (rank - 1) * 3 / dancers);
+        }
     }
 
     // A neighbour of data/guilds.json, by her name.

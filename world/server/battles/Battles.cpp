@@ -1,13 +1,14 @@
 // The endless battle: lives that are watched, and those that nobody sees.
 #include <algorithm>
 #include <boost/json/parse.hpp>
-#include <boost/json/serialize.hpp>
 
 #include "server/battles/Allowance.h"
 #include "server/battles/Dancers.h"
 #include "server/battles/Estimate.h"
 #include "server/battles/Journey.h"
+#include "server/battles/LastLive.h"
 #include "server/battles/live/Floor.h"
+#include "server/battles/Raids.h"
 #include "server/battles/Reports.h"
 #include "server/battles/Rows.h"
 #include "server/battles/Stage.h"
@@ -24,7 +25,6 @@ constexpr int kStageClosed = 30001, kBossNotReached = 30002, kBossNotBeaten = 30
               kNotStarted = 30006, kNoShortCut = 30007, kVipLevelTooLow = 19006;
 constexpr int kCurrentStage = -1;
 constexpr int kBossByTicket = 2;  // a start's boss flag; 1 is by a right or prisms, 0 no boss
-constexpr std::int64_t kLongestAway = 12 * 60 * 60, kShortestAway = 10 * 60;
 
 Dice diceOf(Call& call) {
     return Dice(call.random());
@@ -34,25 +34,7 @@ Allowance allowanceOf(Call& call) {
     return {call.player, call.master, call.now};
 }
 
-json::array agentsOf(const Team& team) {
-    json::array agents;
-    for (const std::optional<Dancer>& dancer : team) {
-        if (dancer) agents.emplace_back(dancer->agent);
-    }
-    return agents;
-}
-
 // --- time without battles ---
-
-// Puts by what has passed since the last live, until it is paid.
-void countTimeAway(Call& call) {
-    const json::object& battle = *call.player.find("battles", "1");
-    std::int64_t gap = call.now - numberAt<std::int64_t>(battle, "next_battle_time");
-    if (gap < kShortestAway) return;
-    call.player.edit("battles", "1")["next_battle_time"] = call.now;
-    std::int64_t away = std::min(numberAt(call.player.own(), "seconds_away") + gap, kLongestAway);
-    call.player.own()["seconds_away"] = away;
-}
 
 // What fans bring in the course of hours: any kind of building, of the three lowest grades, and
 // none above those of the area.
@@ -128,52 +110,8 @@ void pass(Call& call) {
 
 // --- lives that are watched ---
 
-// The last one that was started, as the player's file keeps it. It is open until it has been paid.
-struct LastLive {
-    static std::optional<LastLive> of(Player& player) {
-        const json::value* kept = player.own().if_contains("live");
-        if (!kept) return {};
-        const json::object& live = kept->as_object();
-        return LastLive{numberAt(live, "stage"),     numberAt(live, "boss_flag"),
-                        live.at("is_won").as_bool(), numberAt<std::int64_t>(live, "ends"),
-                        listAt(live, "agents"),      live.at("reward").as_object(),
-                        textAt(live, "start")};
-    }
-    void keep(Player& player) const {
-        player.own()["live"] = {{"stage", stage}, {"boss_flag", bossFlag}, {"is_won", isWon},
-                                {"ends", ends},   {"agents", agents},      {"reward", reward},
-                                {"start", start}};
-    }
-    bool isOpen() const { return !start.empty(); }
-    bool isAt(int asked) const { return asked == stage || asked == kCurrentStage; }
-
-    int stage, bossFlag;
-    bool isWon;
-    std::int64_t ends;
-    json::array agents;
-    json::object reward;  // what it will pay, or has paid
-    std::string start;    // its record, while it is open; as a text it is quicker to save
-};
-
-void noteInBattleRecord(Call& call, const LastLive& live) {
-    json::object& battle = call.player.edit("battles", "1");
-    battle["stage_id"] = live.stage;
-    battle["is_boss"] = live.bossFlag;
-    battle["is_win"] = live.isWon ? 1 : 0;
-    battle["reward_exp"] = live.reward.at("exp");
-    battle["reward_agent_exp"] = live.reward.at("agent_exp");
-    battle["reward_medal"] = live.reward.at("medal");
-}
-
-void settle(Call& call, LastLive& live) {
-    live.reward = Rewards::read(live.reward).pay(call, live.agents);
-    live.start.clear();
-    live.keep(call.player);
-    const json::object* stage = call.master.row("map", live.stage);
-    if (!live.isWon || !stage) return;
-    Journey journey(call.player, call.master);
-    live.bossFlag ? journey.addBossWin(*stage) : journey.addWins(*stage, 1);
-    if (live.bossFlag) countForMissions(call, Deed::BossWin);
+bool isAt(const LastLive& live, int stage) {
+    return live.kind == LastLive::Quest && (stage == live.stage || stage == kCurrentStage);
 }
 
 const json::object& stageFor(Call& call, const Journey& journey, int id, bool isBoss) {
@@ -197,26 +135,6 @@ Stage::Fought fightAt(Call& call, const Stage& stage) {
     return fought;
 }
 
-void runFromNow(Call& call, LastLive& live, json::object& start) {
-    start["start_time"] = call.now;
-    live.ends = call.now + numberAt(start, "battle_second");
-    live.start = json::serialize(start);
-    live.keep(call.player);
-    countTimeAway(call);
-    call.player.edit("battles", "1")["next_battle_time"] = live.ends;
-}
-
-void sendStart(Call& call, const LastLive& live, json::object start) {
-    noteInBattleRecord(call, live);
-    Reports::addStageList(call);
-    Reports::sendWithStanding(call, "start", std::move(start), live.agents);
-}
-
-void sendEnd(Call& call, bool isWon, const json::object& reward, const json::array& agents) {
-    Reports::addProgress(call);
-    Reports::sendWithStanding(call, "end", {{"is_win", isWon ? 1 : 0}, {"reward", reward}}, agents);
-}
-
 void fight(Call& call, int stageId, int bossFlag) {
     Journey journey(call.player, call.master);
     const json::object& row = stageFor(call, journey, stageId, bossFlag);
@@ -234,8 +152,7 @@ void fight(Call& call, int stageId, int bossFlag) {
                   .agents = agentsOf(teams[0]),
                   .reward = rewards.write(),
                   .start = {}};
-    runFromNow(call, open, start);
-    sendStart(call, open, std::move(start));
+    open.begin(call, std::move(start));
 }
 
 bool maySweep(const Call& call) {
@@ -270,28 +187,22 @@ void start(Call& call) {
     if (last && last->isOpen()) {
         bool hasRunOut = call.now >= last->ends;
         // A boss has been paid for, so she waits however long it takes.
-        if (last->isAt(stage) && last->bossFlag == bossFlag && (bossFlag || !hasRunOut)) {
+        if (isAt(*last, stage) && last->bossFlag == bossFlag && (bossFlag || !hasRunOut)) {
             json::object again = json::parse(last->start).as_object();
-            if (hasRunOut) runFromNow(call, *last, again);
-            return sendStart(call, *last, std::move(again));
+            return hasRunOut ? last->begin(call, std::move(again))
+                             : last->sendStart(call, std::move(again));
         }
-        settle(call, *last);  // its end call was lost
+        last->settle(call);  // its end call was lost
     }
     fight(call, stage, bossFlag);
 }
 
 void end(Call& call) {
     std::optional<LastLive> last = LastLive::of(call.player);
-    if (!last || !last->isAt(call.number(0))) throw Refusal{kNotStarted};
-    if (last->isOpen()) {
-        settle(call, *last);
-        if (last->bossFlag) {  // which may have been skipped
-            countTimeAway(call);
-            call.player.edit("battles", "1")["next_battle_time"] = call.now;
-        }
-    }
-    noteInBattleRecord(call, *last);
-    sendEnd(call, last->isWon, last->reward, last->agents);
+    if (!last || !isAt(*last, call.number(0))) throw Refusal{kNotStarted};
+    bool mayFindRaid = last->isOpen() && last->isWon && !last->bossFlag;
+    last->end(call);
+    if (mayFindRaid) tryToFindRaid(call);
 }
 
 void addRights(Call& call) {

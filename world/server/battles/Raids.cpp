@@ -1,56 +1,81 @@
-// The raids that the player can see.
+// Raids: finding a boss, calling for help, the sorties and what they bring.
+#include "server/battles/Raids.h"
+
+#include <algorithm>
+
+#include "server/battles/Dancers.h"
+#include "server/battles/Journey.h"
+#include "server/battles/LastLive.h"
+#include "server/battles/RaidBook.h"
+#include "server/battles/Reports.h"
 #include "server/battles/Rows.h"
-#include "server/core/Master.h"
-#include "server/core/Player.h"
+#include "server/battles/Stage.h"
+#include "server/core/Permission.h"
+#include "server/core/Vip.h"
 #include "server/Methods.h"
+#include "server/social/Society.h"
+#include "server/town/Missions.h"
+#include "server/town/Presents.h"
 
 namespace world {
 namespace {
 
-constexpr int kNoSuchRaid = 17002;
+constexpr int kNoSuchRaid = 17002, kNotNow = 17003, kNoSuchBoss = 17004, kNotStarted = 30014,
+              kIsOver = 30015;
+constexpr int kRaidTeam = 2, kSorties = 3, kSecondsBetweenRequests = 600;
 
-enum State { Alive, TimeOver, Dead };
-
-// From what the server keeps of a raid: who found which boss when, and how it goes.
-json::value describe(const json::object& raid, const Call& call) {
-    const json::object& boss = *call.master.row("raid_boss", raid.at("boss").to_number<int>());
-    auto found = raid.at("found").to_number<std::int64_t>();
-    std::int64_t end = found + boss.at("battle_time").to_number<int>();
-    int damage = raid.at("damage").to_number<int>(), most = boss.at("gdp_max").to_number<int>();
-    State state = damage >= most ? Dead : call.now > end ? TimeOver : Alive;
-    return {{"raid", json::object{{"raid_id", raid.at("raid_id")},
-                                  {"boss_id", std::to_string(boss.at("ID").to_number<int>())},
-                                  {"uid", raid.at("finder")},
-                                  {"start_time", found},
-                                  {"end_time", end},
-                                  {"damage", damage},
-                                  {"max_hp", most},
-                                  {"assist_time", 0},
-                                  {"state", static_cast<int>(state)}}},
-            {"owner_uid", raid.at("finder")},
-            {"name", raid.at("finder_name")},
-            {"battle_count", raid.at("lives_left")},
-            {"my_state", raid.at("has_joined")},
-            {"share_with", raid.at("shared_with")},
-            {"assist_with", 0}};
+// Her raids as they stand now.
+RaidBook bookOf(Call& call) {
+    RaidBook book = RaidBook::of(call.player);
+    book.catchUp(call.player, *call.society, call.now);
+    return book;
 }
 
-// Those who have danced against the boss; each has done two thirds of what was left.
-json::array rankingOf(const json::object& raid) {
-    constexpr const char* kNames[] = {"みずたまり", "こはる", "てつのすけ", "ゆず胡椒", "ねこ市長"};
-    int dancers = std::min<int>(numberAt(raid, "dancers"), std::size(kNames));
-    int left = numberAt(raid, "damage");
+Raid& askedFor(RaidBook& book, const Call& call) {
+    Raid* raid = book.find(call.text(0));
+    if (!raid) throw Refusal{kNoSuchRaid};
+    return *raid;
+}
+
+const json::object& bossOf(const Raid& raid, const Call& call) {
+    return *call.master.row("raid_boss", raid.boss);
+}
+
+const json::object* campaignOf(const Call& call) {
+    return call.master.rowAt(call.now, "raid_campaign", "begin_time", "end_time");
+}
+
+int sortiesLeft(const Raid& raid, const Call& call) {
+    int all = kSorties + numberAt(vipRowOf(call.player, call.master), "raid_attack_countup");
+    return std::max(all - raid.sorties, 0);
+}
+
+// --- what she is told ---
+
+json::object recordOf(const Raid& raid, const Call& call) {
+    return {{"raid_id", raid.id},
+            {"boss_id", std::to_string(raid.boss)},
+            {"uid", raid.finder},
+            {"start_time", raid.found},
+            {"end_time", raid.ends},
+            {"damage", raid.damage()},
+            {"max_hp", raid.most},
+            {"assist_time", raid.asked},
+            {"assist_type", raid.shared_with},
+            {"state", static_cast<int>(raid.stateAt(call.now))}};
+}
+
+json::array rankingOf(const Raid& raid, const Call& call) {
     json::array ranking;
-    for (int i = 0; i < dancers; ++i) {
-        int damage = i + 1 == dancers ? left : left - left / 3;
-        left -= damage;
-        ranking.push_back(json::object{{"raid_id", raid.at("raid_id")},
-                                       {"uid", "u" + std::to_string(200001 + i)},
-                                       {"name", kNames[i]},
-                                       {"level", 42 - 5 * i},
-                                       {"like_musume", Player::agentId(10003 + 2 * i)},
-                                       {"attack", dancers - i},
-                                       {"damage", damage}});
+    for (const Raid::Part& part : raid.ranking) {
+        json::object mayor = call.society->profile(part.uid, call.now);
+        ranking.push_back(json::object{{"raid_id", raid.id},
+                                       {"uid", part.uid},
+                                       {"name", textAt(mayor, "name")},
+                                       {"level", numberAt(mayor, "level")},
+                                       {"like_musume", textAt(mayor, "like_musume")},
+                                       {"attack", part.attack},
+                                       {"damage", part.damage}});
     }
     return ranking;
 }
@@ -69,40 +94,228 @@ json::object rewardsOf(int boss, const Master& master) {
 }
 
 // All that the player is shown before she joins a raid.
+void sendMarshaling(Call& call, const Raid& raid) {
+    call.result["marshaling"] = {
+        {"raid", recordOf(raid, call)},
+        {"history", json::array()},
+        {"ranking", rankingOf(raid, call)},
+        {"raid_reward", rewardsOf(raid.boss, call.master)},
+        {"live", json::object{{"attack_left_num", sortiesLeft(raid, call)},
+                              {"boss_level", bossOf(raid, call).at("level")}}}};
+}
+
 void marshal(Call& call) {
-    for (const json::value& value : listAt(call.player.own(), "raids")) {
-        const json::object& raid = value.get_object();
-        if (textAt(raid, "raid_id") != call.text(0)) continue;
-        int boss = numberAt(raid, "boss");
-        call.result["marshaling"] = {
-            {"raid", describe(raid, call).at("raid")},
-            {"history", json::array()},
-            {"ranking", rankingOf(raid)},
-            {"raid_reward", rewardsOf(boss, call.master)},
-            {"live",
-             json::object{{"attack_left_num", raid.at("lives_left")},
-                          {"boss_level", call.master.row("raid_boss", boss)->at("level")}}}};
-        return;
+    RaidBook book = bookOf(call);
+    sendMarshaling(call, askedFor(book, call));
+}
+
+void list(Call& call) {
+    json::array entries;
+    for (RaidBook book = bookOf(call); const Raid& raid : book.raids) {
+        entries.push_back(
+            json::object{{"raid", recordOf(raid, call)},
+                         {"owner_uid", raid.finder},
+                         {"name", textAt(call.society->profile(raid.finder, call.now), "name")},
+                         {"emaining_time", std::max<std::int64_t>(raid.ends - call.now, 0)},
+                         {"battle_count", sortiesLeft(raid, call)},
+                         {"my_state", raid.sorties > 0 ? 1 : 0},
+                         {"share_with", raid.shared_with},
+                         {"assist_with", raid.finder == call.player.uid() ? 0 : raid.shared_with}});
     }
-    throw Refusal{kNoSuchRaid};
+    const Guild* guild = call.society->guildOf(call.player.uid());
+    const json::object* campaign = campaignOf(call);
+    call.result["info_all"] = {{"info", std::move(entries)},
+                               {"union", guild ? guild->id : ""},
+                               {"event_end_time", campaign ? campaign->at("end_time") : 0}};
+}
+
+// --- help ---
+
+void askForHelp(Call& call) {
+    if (call.arguments.size() != 2) throw Refusal{kNoSuchRaid};
+    RaidBook book = bookOf(call);
+    Raid& raid = askedFor(book, call);
+    int whom = call.number(1);
+    if (raid.finder != call.player.uid() || (whom != Raid::HerGuild && whom != Raid::Everyone))
+        throw Refusal{kNotNow, "このゲリラライブでは、応援をお願いできません。"};
+    if (raid.stateAt(call.now) != Raid::Alive) throw Refusal{kIsOver};
+    if (whom == Raid::HerGuild && !call.society->guildOf(raid.finder))
+        throw Refusal{kNotNow, "ギルドに入ると、仲間に応援をお願いできます。"};
+    if (call.now < book.asked + kSecondsBetweenRequests)
+        throw Refusal{kNotNow, "応援をお願いしたばかりです。\nしばらく待ってからお試しください。"};
+    if (raid.shared_with == Raid::Nobody) raid.helped = call.now;
+    raid.shared_with = whom;
+    raid.asked = book.asked = call.now;
+    book.keep(call.player);
+}
+
+// --- sorties ---
+
+// The items of a boss's columns that begin so.
+std::map<int, int> itemsOf(const json::object& boss, const std::string& columns) {
+    std::map<int, int> items;
+    const json::array &ids = listAt(boss, columns + "_itemid"),
+                      &nums = listAt(boss, columns + "_num");
+    for (size_t i = 0; i < ids.size(); ++i)
+        items[ids[i].to_number<int>()] += nums.at(i).to_number<int>();
+    return items;
+}
+
+// She dances alone, and her bar is all that she has left.
+Dancer dancerOf(const Raid& raid, const Call& call) {
+    json::object row = bossOf(raid, call);
+    json::array skills;
+    for (size_t i = 0; i < listAt(row, "skill_id").size(); ++i) {
+        skills.push_back(json::object{{"id", listAt(row, "skill_id")[i]},
+                                      {"turn", listAt(row, "skill_turn").at(i)}});
+    }
+    row["skill"] = std::move(skills);
+    row["gdp"] = raid.most - raid.damage();
+    return Dancers::ofEnemy(call.master, row);
+}
+
+// The stronger her team, the more its guests are worth.
+Venue venueOf(const json::object& boss, const Team& team) {
+    constexpr int kTurnsOfABar = 8;
+    Venue venue{.turns = numberAt(boss, "turn_num"), .needsKnockOut = true};
+    for (int i = 0; i < kElements; ++i) {
+        venue.guests[i] = numberAt(boss, std::string("visitor_") + kElementNames[i]);
+        venue.moreEachTurn[i] = numberAt(boss, std::string("visitor_add_") + kElementNames[i]);
+    }
+    for (const std::optional<Dancer>& dancer : team) {
+        if (dancer) venue.worth += dancer->strength[Gdp] / kTurnsOfABar;
+    }
+    return venue;
+}
+
+void startSortie(Call& call) {
+    settleOpenLive(call);
+    RaidBook book = bookOf(call);
+    Raid& raid = askedFor(book, call);
+    if (raid.stateAt(call.now) != Raid::Alive) throw Refusal{kIsOver};
+    if (sortiesLeft(raid, call) == 0) throw Refusal{kNotNow, "出撃回数が残っていません。"};
+    BySide<Team> teams{Dancers::ofPlayer(call.player, call.master, kRaidTeam),
+                       Dancers::lineUp({dancerOf(raid, call)})};
+    if (agentsOf(teams[0]).empty()) throw Refusal{kNotNow, "出撃するゆらべにがいません。"};
+    ++raid.sorties;
+    book.keep(call.player);
+    countForMissions(call, Deed::RaidSortie);
+
+    const json::object& boss = bossOf(raid, call);
+    Venue venue = venueOf(boss, teams[0]);
+    Dice dice(call.random());
+    Live fought = Live::fight(teams, venue, dice);
+    int damage = std::max(raid.most - raid.damage() - fought.steps.back().bars[1], 0);
+    Rewards rewards{.items = itemsOf(boss, "attack_reward")};
+    if (auto gold = rewards.items.extract(Player::kGold)) rewards.gold = gold.mapped();
+
+    json::object stage =
+        Stage(call.master, Journey(call.player, call.master).here(), true).describe();
+    stage["turn"] = venue.turns;
+    stage["gdp_capacity"] = venue.worth;
+    stage["enemy_gra_scale"] = boss.at("enemy_gra_scale");
+    LastLive::ofEvent(call, LastLive::Raid, teams[0], fought, rewards.write(),
+                      {{"raid", raid.id}, {"damage", damage}})
+        .begin(call, Reports::ofLive(call, teams, fought, std::move(stage), rewards.write()));
+}
+
+void endSortie(Call& call) {
+    std::optional<LastLive> last = LastLive::of(call.player);
+    if (!last || last->kind != LastLive::Raid || textAt(last->about, "raid") != call.text(0))
+        throw Refusal{kNotStarted};
+    last->end(call);
+}
+
+// --- rewards ---
+
+void takeRewards(Call& call) {
+    std::optional<LastLive> last = LastLive::of(call.player);
+    // A sortie that is still being shown counts for her rank.
+    if (last && last->isOpen() && textAt(last->about, "raid") == call.text(0)) last->settle(call);
+    RaidBook book = bookOf(call);
+    const Raid raid = askedFor(book, call);
+    if (raid.stateAt(call.now) == Raid::Alive)
+        throw Refusal{kNotNow, "このゲリラライブは、まだ続いています。"};
+    std::erase_if(book.raids, [&](const Raid& other) { return other.id == raid.id; });
+    book.keep(call.player);
+
+    auto found = std::ranges::find(raid.ranking, call.player.uid(), &Raid::Part::uid);
+    Raid::Part hers = found == raid.ranking.end() ? Raid::Part() : *found;
+    int rank = hers.attack > 0 ? static_cast<int>(found - raid.ranking.begin()) + 1 : 0;
+    json::array discovery, defeat, ranking;
+    auto give = [&](json::array& group, int item, int number) {
+        call.player.give(item, number, call.now);
+        group.push_back(rewardOf(item, number));
+    };
+    auto giveRow = [&](json::array& group, const json::value& row) {
+        give(group, row.at("item_id").to_number<int>(), row.at("item_count").to_number<int>());
+    };
+    json::object table = rewardsOf(raid.boss, call.master);
+    for (const json::value& row : listAt(table, "discovers")) {
+        if (raid.finder == call.player.uid()) giveRow(discovery, row);
+    }
+    for (auto [item, number] : itemsOf(bossOf(raid, call), "kill_reward")) {
+        if (raid.stateAt(call.now) == Raid::Dead) give(defeat, item, number);
+    }
+    for (const json::value& row : listAt(table, "rankings")) {
+        if (rank > 0 && rank <= row.at("rank_range_max").to_number<int>()) giveRow(ranking, row);
+    }
+    call.result["reward_receipt"] = {{"raid_id", raid.id},
+                                     {"rank", rank},
+                                     {"attack", hers.attack},
+                                     {"damage", hers.damage},
+                                     {"discover_items", std::move(discovery)},
+                                     {"felled_items", std::move(defeat)},
+                                     {"ranking_items", std::move(ranking)}};
 }
 
 }  // namespace
 
-void addRaids(Methods& methods) {
-    methods["raid/marshaling"] = marshal;
-    methods["raid/info_all"] = [](Call& call) {
-        json::array list;
-        if (const json::value* raids = call.player.own().if_contains("raids")) {
-            for (const json::value& raid : raids->as_array())
-                list.push_back(describe(raid.as_object(), call));
-        }
-        const json::object* event =
-            call.master.rowAt(call.now, "raid_campaign", "begin_time", "end_time");
-        call.result["info_all"] = {{"info", std::move(list)},
-                                   {"union", ""},
-                                   {"event_end_time", event ? event->at("end_time") : 0}};
+void settleSortie(Call& call, const LastLive& live) {
+    RaidBook book = bookOf(call);
+    if (Raid* raid = book.find(textAt(live.about, "raid")))
+        raid->hit(call.player.uid(), numberAt(live.about, "damage"));
+    book.keep(call.player);
+    if (live.isWon) countForMissions(call, Deed::RaidWin);
+}
+
+void tryToFindRaid(Call& call) {
+    const json::object* campaign = campaignOf(call);
+    if (!campaign || lacksPermission(call.player, call.master, "raid")) return;
+    std::optional<int> ordered = call.takeOrder("raid");
+    if (!ordered && call.isInStep) return;
+    Dice dice(call.random());
+    if (ordered.value_or(dice.below(100)) >= numberAt(*campaign, "discovery_ratio")) return;
+
+    RaidBook book = bookOf(call);
+    auto isRunning = [&](const Raid& raid) {
+        return raid.finder == call.player.uid() && raid.stateAt(call.now) == Raid::Alive;
     };
+    if (std::ranges::any_of(book.raids, isRunning)) return;
+    const json::object* beaten = call.master.row("raid_boss", book.beaten);
+    const json::array& firsts = listAt(*campaign, "appear_boss");
+    int next = beaten ? numberAt(*beaten, "next_id") : 0;
+    findRaid(call,
+             next ? next : firsts[dice.below(static_cast<int>(firsts.size()))].to_number<int>());
+}
+
+void findRaid(Call& call, int boss) {
+    if (!call.master.row("raid_boss", boss)) throw Refusal{kNoSuchBoss};
+    RaidBook book = bookOf(call);
+    const Raid& raid = book.add(call.player, call.master, boss, call.now);
+    book.last_found = raid.id;
+    book.beaten = 0;
+    book.keep(call.player);
+    sendMarshaling(call, raid);
+}
+
+void addRaids(Methods& methods) {
+    methods["raid/info_all"] = list;
+    methods["raid/marshaling"] = marshal;
+    methods["raid/assist"] = askForHelp;
+    methods["raid/reward_receipt"] = takeRewards;
+    methods["battle/raid_start"] = startSortie;
+    methods["battle/raid_end"] = endSortie;
 }
 
 }  // namespace world

@@ -6,6 +6,7 @@
 #include "server/battles/Rows.h"
 #include "server/core/Calendar.h"
 #include "server/core/Master.h"
+#include "server/core/Permission.h"
 #include "server/core/Player.h"
 #include "server/goods/Depot.h"
 #include "server/Methods.h"
@@ -100,12 +101,7 @@ std::vector<Progress> progressOf(Player& player, const Master& master, std::int6
 // Clients hide a mission that leads to a page which is closed to the player.
 bool isHidden(const json::object& mission, const Player& player, const Master& master,
               std::int64_t now) {
-    auto lacks = [&](const char* permission) {
-        return std::ranges::any_of(master.rows("permission"), [&](const json::value& row) {
-            return row.at("ID") == permission &&
-                   numberAt(player.pc(), "level") < row.at("rule").at(0).at("pclvl").as_int64();
-        });
-    };
+    auto lacks = [&](const char* feature) { return lacksPermission(player, master, feature); };
     enum { Vs = 6, WorldLive, Raid, VsRanking = 13, WorldLiveRanking, RaidRanking, Guild = 17 };
     switch (numberAt(mission, "transition_page")) {
         case Vs:

@@ -36,8 +36,9 @@ public:
             if (isDecided || mFloor.turn >= mVenue.turns) break;
         }
         const auto& [own, other] = mFloor.sides;
-        bool isWon =
-            std::int64_t{own.bar} * other.capacity > std::int64_t{other.bar} * own.capacity;
+        bool isWon = mVenue.needsKnockOut ? other.bar == 0
+                                          : std::int64_t{own.bar} * other.capacity >
+                                                std::int64_t{other.bar} * own.capacity;
         note(passives(Step::RewardPassives, [&](const Performer& one, const Skill& skill) {
             return isWon && one.side == 0 && isAboutRewards(skill);
         }));

@@ -37,7 +37,8 @@ constexpr int positionOf(int side, int place) {
 struct Venue {
     int turns = 1;
     Elements guests{}, moreEachTurn{};
-    int worth = 0;  // the GDP that the first turn's guests take, all together
+    int worth = 0;               // the GDP that the first turn's guests take, all together
+    bool needsKnockOut = false;  // the fuller bar doesn't win
 };
 
 // A skill that lasts on a dancer.

@@ -1,0 +1,15 @@
+#include "events/EventsFeature.h"
+
+#include "events/raid/RaidWidgets.h"
+#include "events/Screens.h"
+#include "events/widgets/RankingWidgets.h"
+#include "shell/Feature.h"
+
+namespace game {
+
+void installEvents(const Feature& feature) {
+    registerRankingWidgets(feature.layouts);
+    installRaids(feature.layouts);
+}
+
+}  // namespace game

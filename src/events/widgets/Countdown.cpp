@@ -1,0 +1,22 @@
+#include "events/widgets/Countdown.h"
+
+#include "pool/DataPoolManager.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+std::string GetRemainTime(int64_t timeEnd) {
+    int64_t left = timeEnd - DataPoolManager::GetInstance().getNowTimeTick();
+    return TextManager::getRaidBossRemainTime(std::max<int64_t>(left, 0));
+}
+
+Routine<> countDown(Label& label, int64_t timeEnd, std::function<void()> onOver, int64_t early) {
+    while (DataPoolManager::GetInstance().getNowTimeTick() < timeEnd - early) {
+        label.setText(GetRemainTime(timeEnd));
+        co_await seconds(1);
+    }
+    label.setText(TextManager::getRaidBossRemainTime(0));
+    onOver();
+}
+
+}  // namespace game

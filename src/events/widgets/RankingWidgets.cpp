@@ -1,0 +1,57 @@
+#include "events/widgets/RankingWidgets.h"
+
+#include "base/addresses/AppDefine.h"
+#include "net/NetworkManager.h"
+#include "pool/DataPoolManager.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+void RankBadge::show(int rank) {
+    constexpr int kHonoured = 3;
+    draw(rank >= 1 && rank <= kHonoured ? rank : 0,
+         hasMedals ? text(rank)
+                   : TextManager::instance().GetConbineText("RAIDREWARD_RANK_USESCRIPT", {rank}));
+    mTextRankRange->setText("");
+}
+
+void RankBadge::show(int first, int last) {
+    if (first == last) return show(first);
+    draw(0, "");
+    mTextRankRange->setText(
+        TextManager::instance().GetConbineText("RAIDREWARD_RANKRANGE", {first, last}));
+}
+
+void RankBadge::draw(int honour, const std::string& words) {
+    constexpr float kBelowTheCrown = -61;
+    mImage_Crown->show(!honour     ? ""
+                       : hasMedals ? AppDefine::getResourceURL_PVP_RANK_MARKER(honour)
+                                   : text("Assets/ToAssetBandle/ConvertResources/Images/Raid/",
+                                          "crown_l_0", honour, ".png"));
+    mPlate->setActive(!honour);
+    mTextRank->setText(honour && hasMedals ? "" : words);  // a medal has its number on it
+    mTextRank->object().setLocalPosition({0, honour ? kBelowTheCrown : 0});
+}
+
+void openMayorCard(const std::string& uid) {
+    if (uid != DataPoolManager::GetInstance().getPlayerID())
+        NetworkManager::Instance().SendGetInteractUserData(uid);
+}
+
+void MayorFace::onStart() {
+    buttonCard->onClick(life(), [this] { openMayorCard(mUid); });
+}
+
+void MayorFace::show(const std::string& uid, const std::string& iconPath) {
+    mUid = uid;
+    face->show(iconPath);
+    buttonCard->object().setActive(uid != DataPoolManager::GetInstance().getPlayerID());
+}
+
+void registerRankingWidgets(LayoutLoader& layouts) {
+    layouts.registerWidget<RankBadge>("RankBadge").attribute("medals", &RankBadge::hasMedals);
+    layouts.registerWidget<MayorFace>("MayorFace");
+    layouts.loadStyle("layouts/EventWidgets.xml");
+}
+
+}  // namespace game

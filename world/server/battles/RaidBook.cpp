@@ -1,0 +1,110 @@
+#include "server/battles/RaidBook.h"
+
+#include <algorithm>
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+
+#include "server/battles/live/Dice.h"
+#include "server/battles/live/Floor.h"
+#include "server/battles/Rows.h"
+#include "server/core/Master.h"
+#include "server/core/Player.h"
+#include "server/social/Society.h"
+
+namespace world {
+namespace {
+
+constexpr int kSecondsBetweenHelpers = 4 * 60;
+constexpr int kLeastHelp = 15, kMostHelp = 45;  // thousandths of the boss's GDP
+
+// The neighbours who hear the finder's call.
+std::vector<std::string> helpersOf(const Raid& raid, const Society& society) {
+    const Guild* guild = society.guildOf(raid.finder);
+    std::vector<std::string> uids;
+    for (const auto& [uid, neighbour] : society.neighbours()) {
+        if (raid.shared_with == Raid::Everyone || (guild && guild->seatOf(uid)))
+            uids.push_back(uid);
+    }
+    return uids;
+}
+
+// Who comes and what she does follows from the time alone, however often it is asked.
+void letHelpersDance(Raid& raid, const Society& society, std::int64_t now) {
+    auto isDue = [&] {
+        std::int64_t next = raid.helped + kSecondsBetweenHelpers;
+        return next <= now && raid.stateAt(next) == Raid::Alive;
+    };
+    if (raid.shared_with == Raid::Nobody || !isDue()) return;
+    std::vector<std::string> helpers = helpersOf(raid, society);
+    while (isDue()) {
+        raid.helped += kSecondsBetweenHelpers;
+        if (helpers.empty()) continue;
+        Dice dice(static_cast<std::uint64_t>(raid.helped + raid.found));
+        int damage = share(raid.most, dice.between(kLeastHelp, kMostHelp), 1000);
+        raid.hit(helpers[dice.below(static_cast<int>(helpers.size()))],
+                 std::min(damage, raid.most - raid.damage()));
+    }
+}
+
+}  // namespace
+
+int Raid::damage() const {
+    int all = 0;
+    for (const Part& part : ranking) all += part.damage;
+    return std::min(all, most);
+}
+
+Raid::State Raid::stateAt(std::int64_t now) const {
+    return damage() == most ? Dead : now >= ends ? TimeOver : Alive;
+}
+
+void Raid::hit(const std::string& uid, int damage, int attacks) {
+    auto part = std::ranges::find(ranking, uid, &Part::uid);
+    if (part == ranking.end()) part = ranking.insert(part, Part{uid});
+    part->attack += attacks;
+    part->damage += damage;
+    std::ranges::stable_sort(ranking, std::greater(), &Part::damage);
+}
+
+RaidBook RaidBook::of(Player& player) {
+    RaidBook book;
+    if (const json::value* kept = player.own().if_contains("raid_book"))
+        engine::parseJson(json::serialize(*kept), book);
+    return book;
+}
+
+void RaidBook::keep(Player& player) const {
+    player.own()["raid_book"] = json::parse(engine::writeJson(*this));
+}
+
+Raid* RaidBook::find(const std::string& id) {
+    auto found = std::ranges::find(raids, id, &Raid::id);
+    return found == raids.end() ? nullptr : &*found;
+}
+
+Raid& RaidBook::add(Player& player, const Master& master, int boss, std::int64_t now) {
+    const json::object& row = *master.row("raid_boss", boss);
+    const json::object* campaign = master.rowAt(now, "raid_campaign", "begin_time", "end_time");
+    Raid& raid = raids.emplace_back();
+    raid.id = player.newId();
+    raid.finder = player.uid();
+    raid.boss = boss;
+    raid.most = numberAt(row, "gdp_max");
+    raid.found = raid.helped = now;
+    raid.ends = now + numberAt(row, "battle_time");
+    raid.kept_until = campaign ? numberAt<std::int64_t>(*campaign, "end_time") : raid.ends;
+    return raid;
+}
+
+void RaidBook::catchUp(const Player& player, const Society& society, std::int64_t now) {
+    for (Raid& raid : raids) {
+        letHelpersDance(raid, society, now);
+        if (raid.id == last_found && raid.stateAt(now) == Raid::Dead) beaten = raid.boss;
+    }
+    std::erase_if(raids, [&](const Raid& raid) {
+        bool isHers = raid.finder == player.uid() || raid.sorties > 0;
+        return raid.stateAt(now) != Raid::Alive && (!isHers || now > raid.kept_until);
+    });
+}
+
+}  // namespace world

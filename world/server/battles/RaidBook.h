@@ -1,0 +1,59 @@
+#pragma once
+
+#include <boost/json/object.hpp>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/records/Fields.h"
+
+namespace world {
+
+namespace json = boost::json;
+class Master;
+class Player;
+class Society;
+
+// A boss whom somebody has found, and all who have danced against her.
+struct Raid {
+    enum State { Alive, TimeOver, Dead };
+    enum Share : std::int32_t { Nobody, HerGuild, Everyone };
+    struct Part {
+        std::string uid;
+        std::int32_t attack = 0, damage = 0;
+        FIELDS(uid, attack, damage)
+    };
+
+    std::string id, finder;
+    std::int32_t boss = 0, most = 0;  // her row of "raid_boss", and her whole GDP
+    std::int64_t found = 0, ends = 0, kept_until = 0;
+    std::int32_t shared_with = Nobody;
+    std::int64_t asked = 0, helped = 0;  // when help was last asked for, and when it last came
+    std::int32_t sorties = 0;            // that the player has used
+    std::vector<Part> ranking;           // the best first
+    FIELDS(id, finder, boss, most, found, ends, kept_until, shared_with, asked, helped, sorties,
+           ranking)
+
+    int damage() const;
+    State stateAt(std::int64_t now) const;
+    void hit(const std::string& uid, int damage, int attacks = 1);
+};
+
+// The raids that a player can see, as her file keeps them. What is changed must be kept.
+struct RaidBook {
+    static RaidBook of(Player& player);
+    void keep(Player& player) const;
+
+    Raid* find(const std::string& id);                                            // null: none
+    Raid& add(Player& player, const Master& master, int boss, std::int64_t now);  // found by her
+    // Lets the helpers dance who have come since, and forgets what is no longer hers to see.
+    void catchUp(const Player& player, const Society& society, std::int64_t now);
+
+    std::vector<Raid> raids;
+    std::int64_t asked = 0;   // her last request for help
+    std::string last_found;   // the raid,
+    std::int32_t beaten = 0;  // and its boss, once she has fallen
+    FIELDS(raids, asked, last_found, beaten)
+};
+
+}  // namespace world
