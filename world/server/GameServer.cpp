@@ -231,6 +231,11 @@ void GameServer::setClock(std::int64_t now) {
     mState->shift += std::chrono::seconds(now - mState->now());
 }
 
+void GameServer::suspend(const std::string& method) {
+    std::lock_guard lock(mState->mutex);
+    mState->methods[method] = [](Call&) {};
+}
+
 void GameServer::order(const std::string& luck, int value) {
     std::lock_guard lock(mState->mutex);
     mState->orderedLuck[luck] = value;
