@@ -1,6 +1,6 @@
 #include "battle_view/maps/DialogPurchaseBossChallengeRights.h"
 
-#include "battle_view/menu/PrismShortage.h"
+#include "common/dialogs/PrismShortage.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"

@@ -1,8 +1,8 @@
 #include "battle_view/menu/BattleMenu.h"
 
 #include "battle/BattleManager.h"
-#include "battle_view/menu/PrismShortage.h"
 #include "battle_view/menu/QuestDialogs.h"
+#include "common/dialogs/PrismShortage.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "shell/screens/ScreenManager.h"

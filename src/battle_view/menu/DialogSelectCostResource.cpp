@@ -1,7 +1,7 @@
 #include "battle_view/menu/DialogSelectCostResource.h"
 
-#include "battle_view/menu/PrismShortage.h"
 #include "battle_view/menu/QuestDialogs.h"
+#include "common/dialogs/PrismShortage.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 

@@ -1,6 +1,6 @@
 #include "social/guild/ScreenGuild.h"
 
-#include "battle_view/menu/PrismShortage.h"
+#include "common/dialogs/PrismShortage.h"
 #include "engine/core/Log.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
@@ -73,8 +73,7 @@ void ScreenGuild::Initialize() {
 }
 
 void ScreenGuild::OnEnabledScreen() {
-    EmptySubmitList.set(false);
-    Marker_SubmitList->setActive(pool().isGuildMarker());
+    showMarker();
     IsGuildRequested = false;
     Button_Manage->onClick(
         shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::DialogGuildManage); });
@@ -90,6 +89,11 @@ void ScreenGuild::OnBackKey() {
     ScreenManager::Instance().ChangeScreen(ScreenName::CityHome);
 }
 
+void ScreenGuild::showMarker() {
+    EmptySubmitList.set(false);
+    Marker_SubmitList->setActive(pool().isGuildMarker());
+}
+
 // --- loading ---
 
 void ScreenGuild::SendGuildHome(GuildHomeType type) {
@@ -99,6 +103,7 @@ void ScreenGuild::SendGuildHome(GuildHomeType type) {
 Routine<> ScreenGuild::load(GuildHomeType type) {
     Reply home = co_await withSign(NetworkManager::callGetGuildHome)();
     if (home) {
+        showMarker();  // others send and answer requests, and change her role
         const auto& entries = pool().pooled(&data::responsebody::unionentrys);
         bool hasEntry = type == GuildHomeType::Normal && !entries.empty();
         pool().MyUnionEntryUnionId = hasEntry ? entries.front()->union_id : "";
@@ -264,7 +269,6 @@ Routine<> ScreenGuild::leave() {
     Reply reply = co_await call(NetworkManager::callGuildLeave);
     if (!reply) co_return;
     isGuildJoined = false;
-    Marker_SubmitList->setActive(false);  // those requests are no longer hers to answer
     co_await ask("DIALOG_GUILDLEAVEFINISH");
     SendGuildHome(GuildHomeType::IgnoreUnionEntries);
 }

@@ -45,6 +45,7 @@ public:
     Property<bool> EmptySubmitList;
 
 private:
+    void showMarker();
     Routine<> load(GuildHomeType type);
     Routine<> loadMembers();
     Routine<> loadSuggestions();

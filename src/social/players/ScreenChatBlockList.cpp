@@ -26,8 +26,9 @@ void ChatBlockCell::UpdateContent(const ChatBlockCellData& data) {
 }
 
 void ChatBlockListScript::DataListUpdate() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::vector<ChatBlockCellData> rows;
-    for (const auto& profile : DataPoolManager::GetInstance().getChatBlockList()) {
+    for (const auto& profile : pool.getChatBlockList()) {
         const data::pcrec& player = profile->pc;
         rows.push_back(
             {player.uid, player.name, player.introduce,
@@ -35,6 +36,9 @@ void ChatBlockListScript::DataListUpdate() {
              player.like_musume});
     }
     ListNothingObject->setActive(rows.empty());
+    // Without their profiles there are no rows, but they are blocked all the same.
+    mTextNothing->setText(TextManager::instance().Get(
+        pool.getChatBlockUserUIDList().empty() ? "CHATBLOCKLIST_NONE" : "CHATBLOCKLIST_UNREACHED"));
     ScrollBarObject->setActive(!rows.empty());
     Controller().ResetCurrentScrollPosition(0);
     SetUpScroll(std::move(rows));

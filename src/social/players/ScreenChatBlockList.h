@@ -38,7 +38,8 @@ public:
 
 private:
     Object *ListNothingObject, *ScrollBarObject;
-    WIDGETS(ListNothingObject, ScrollBarObject)
+    Label* mTextNothing;
+    WIDGETS(ListNothingObject, ScrollBarObject, mTextNothing)
 };
 
 // Whom the player has blocked in the chat.

@@ -222,6 +222,15 @@ TEST_F(Guilds, AnswersRequestsAndReloadsOnlyForANewMember) {
     EXPECT_EQ(members().cellData.back().Name, "ソラマメ");
 }
 
+TEST_F(Guilds, MarksRequestsOfWhichOnlyItsOwnCallTells) {
+    become("guild");
+    pool.getPoolResult().pc->notify_dots = {};
+    pool.poolChanged();
+    ASSERT_FALSE(pool.isGuildMarker());
+    open();
+    EXPECT_TRUE(shows("Marker_SubmitList"));
+}
+
 TEST_F(Guilds, OnlyTheLeaderChangesRuleAndIntroduction) {
     become("sub_leader");
     open();

@@ -55,6 +55,12 @@ TEST_F(PlayerCard, UnblocksFromTheListWhichACardDoesntNarrow) {
     become("chatty");
     openCard("u200001");
     pilot.tap("DialogToInteract/button_OK");
+    server->next("ok", "city/friendship_info");
+    screens.AddDialog(kList);
+    acceptError(kList);
+    EXPECT_THAT(textOf("mTextNothing"), testing::HasSubstr("読み込めません"));
+    pilot.tap("buttonOK");
+    pilot.play(0.5);
     openList();
     EXPECT_EQ(textOf("text_ListCount"), "ブロック中：3人");
 

@@ -9,8 +9,7 @@ namespace game {
 // Asks a question of the table of dialogs whose yes leads to where prisms are sold.
 Routine<> offerCharge(std::string dialogId, Words words = {});
 
-// Tells the player that her prisms are too few, and offers more: start(shown(),
-// askPrismShortage());
+// Tells the player that her prisms are too few, and offers more.
 inline Routine<> askPrismShortage() {
     return offerCharge("DIALOG_CRISTAL_SHORTAGE");
 }

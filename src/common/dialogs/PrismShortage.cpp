@@ -1,4 +1,4 @@
-#include "battle_view/menu/PrismShortage.h"
+#include "common/dialogs/PrismShortage.h"
 
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
