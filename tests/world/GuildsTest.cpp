@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <boost/json/parse.hpp>
+
 #include "battles/Mayor.h"
 #include "engine/io/Files.h"
 #include "server/accounts/Accounts.h"
@@ -205,6 +207,31 @@ TEST_F(GuildServer, TellsOnlyWhatIsPublicOfWhomSheMayKnow) {
     for (const json::value& pc :
          {told[0].at("pc"), detail.at("leader"), detail.at("members").at(1)})
         EXPECT_FALSE(pc.as_object().contains("coin_s") || pc.as_object().contains("flags"));
+}
+
+// Else her request would keep the badge on, over an empty list.
+TEST_F(GuildServer, StillListsWhomATakeOverHasLeftBehind) {
+    foundGuild();
+    std::string former = uid("applicant");
+    accounts->link("member", "twitter:1");
+    ASSERT_TRUE(accounts->takeOver("applicant", "twitter:1"));
+    restart();
+    ask("leader", "unionadm/requests", {kOwn});
+    EXPECT_EQ(result.at("union").at("members").at(0).at("uid"), former.c_str());
+}
+
+TEST_F(GuildServer, SeatsWhoHadACopyOfHerGuildOnce) {
+    Player& old = player("old");
+    old.change([&] {
+        old.own()["guild"] =
+            json::parse(R"({"org":{"org_id":"3001","members":{"_":[{"perm":2}]}}})");
+    });
+    auto logIn = [&] { society().change(old, [&] { adoptOwnGuild(old, society()); }); };
+    logIn();
+    EXPECT_EQ(society().guild("3001")->leader(), old.uid());
+    ASSERT_EQ(ask("old", "union/leave", {"3001"}), 0);
+    logIn();
+    EXPECT_EQ(society().guildOf(old.uid()), nullptr);
 }
 
 TEST_F(GuildServer, BlocksAndUnblocksTwiceAsOnce) {

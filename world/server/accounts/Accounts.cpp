@@ -109,14 +109,12 @@ Player& Accounts::player(const std::string& device, int world) {
     return load(std::string(playersOf(device).at(std::to_string(world)).as_string()));
 }
 
-// The id comes from outside, and names a file.
+// Also one whom a take-over has left without a device, for she keeps her place in a guild.
 const Player* Accounts::withId(const std::string& uid) {
-    for (const auto& [device, worlds] : mDevices) {
-        for (const auto& [place, known] : worlds.as_object()) {
-            if (known.as_string() == uid) return &load(uid);
-        }
-    }
-    return nullptr;
+    // The id comes from outside, and names a file.
+    bool isId = uid.starts_with(kBeforeId) && uid.find_first_not_of("0123456789", 1) == uid.npos;
+    bool isKnown = mPlayers.contains(uid) || (isId && engine::files::size(fileOf(uid)));
+    return isKnown ? &load(uid) : nullptr;
 }
 
 // The player's file comes first, so that no device ever names one that isn't there.

@@ -21,7 +21,7 @@ public:
     const json::object& playersOf(const std::string& device) const;
     bool has(const std::string& device, int world) const;
     Player& player(const std::string& device, int world);  // which it has
-    const Player* withId(const std::string& uid);          // null: no device has her
+    const Player* withId(const std::string& uid);          // null: nobody
     // For a device that has none there; `begin` gives her what she starts with.
     void create(const std::string& device, int world, const std::function<void(Player&)>& begin);
     // Whether it holds for one of all the players that there have been.

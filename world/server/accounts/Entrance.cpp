@@ -146,6 +146,7 @@ void Entrance::logIn() {
         Privileges{player, master, now}.keep();
         player.editPc()["last_login_time"] = now;
         reckonStrength(player, master);
+        adoptOwnGuild(player, society);
         updateGuildRequest(player, society);
         updateMarkers(player, society, master, now);
         writeOwnGuild(result, player, society, now);

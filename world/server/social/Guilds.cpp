@@ -208,6 +208,19 @@ void updateGuildRequest(Player& player, const Society& society) {
         player.edit("unionentrys", "1")["union_id"] = id;
 }
 
+void adoptOwnGuild(Player& player, Society& society) {
+    const json::value* copy = player.own().if_contains("guild");
+    if (!copy) return;
+    const json::object& org = copy->at("org").as_object();
+    std::string id = textAt(org, "org_id");
+    // She stands first among its members.
+    int role = numberAt(org.at("members").at("_").at(0).as_object(), "perm");
+    player.own().erase("guild");
+    if (society.guildOf(player.uid())) return;
+    society.withdraw(player.uid());
+    society.seat(id, player.uid(), static_cast<Guild::Role>(role));
+}
+
 void followGuild(Call& call) {
     updateGuildRequest(call.player, *call.society);
     const Guild* guild = call.society->guildOf(call.player.uid());

@@ -12,6 +12,8 @@ class Society;
 
 // Others answer her request while she is away; her own record of it follows.
 void updateGuildRequest(Player& player, const Society& society);
+// A player from the time when her guild was a copy of her own takes her seat in the shared one.
+void adoptOwnGuild(Player& player, Society& society);
 // After every method: the same, and a guild that she has come into counts for missions.
 void followGuild(Call& call);
 // `union.our`, which is empty without a guild.
