@@ -32,6 +32,7 @@ struct ServerFixture {
 struct SampleWorld : testing::Test, ServerFixture, ShellFixture {
     explicit SampleWorld(int width = 1920, int height = 1080) : ShellFixture(width, height) {
         world::readAllSpotPages();
+        world::readWorldChat();
     }
 
     void startServer() {

@@ -13,10 +13,12 @@ std::chrono::milliseconds playedIn(const engine::App& app) {
 }  // namespace
 
 Lockstep& Lockstep::begin(game::Boot& client, GameServer& server, const Options& options) {
-    return client.app.engine.add<Lockstep>(client, server, options);
+    auto& steps = client.app.engine.add<Lockstep>(client, options);
+    steps.join(server);
+    return steps;
 }
 
-Lockstep::Lockstep(game::Boot& client, GameServer& server, const Options& options)
+Lockstep::Lockstep(game::Boot& client, const Options& options)
     : mApp(client.app),
       mOptions(options),
       mZero(options.date - playedIn(mApp)),
@@ -25,7 +27,6 @@ Lockstep::Lockstep(game::Boot& client, GameServer& server, const Options& option
     mApp.http.goInSteps();
     client.pool.deviceClock = [this] { return now(); };
     game::seedRandom(options.seed);
-    join(server);
 }
 
 void Lockstep::join(GameServer& server) {
@@ -50,6 +51,9 @@ void Lockstep::onDraw(const engine::Tick& tick) {
     if (mServer) mServer->stepTo(now());
     mApp.http.step(tick.unscaled, some(),
                    [this](int port) { return mServer && mServer->keepsWaiting(port); });
+    mSockets.step([this](int port, size_t sent, size_t received) {
+        return !mServer || mServer->isChatSettled(port, sent, received);
+    });
 }
 
 }  // namespace world

@@ -6,6 +6,7 @@
 
 #include "app/Boot.h"
 #include "engine/core/Errand.h"
+#include "engine/net/WebSocket.h"
 #include "server/GameServer.h"
 
 namespace world {
@@ -26,7 +27,8 @@ public:
     };
     // It lasts as long as the client.
     static Lockstep& begin(game::Boot& client, GameServer& server, const Options& options);
-    Lockstep(game::Boot& client, GameServer& server, const Options& options);
+    // Without a server it waits for every answer, but the chat's lines come when they come.
+    Lockstep(game::Boot& client, const Options& options);
 
     void join(GameServer& server);             // in place of the one before
     void leaveServer() { mServer = nullptr; }  // before that ends
@@ -44,6 +46,7 @@ private:
     Time mZero;  // the date at the engine's time 0
     std::mt19937 mDelays;
     engine::Errand::Hold mWorkers;
+    engine::WebSocket::Steps mSockets;
 };
 
 }  // namespace world

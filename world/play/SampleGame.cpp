@@ -9,12 +9,13 @@
 #include "server/hosts/StoreKey.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "social/chat/ChatManager.h"
 #include "startup/title/ScreenInitialize.h"
 #include "story/scenario/ScreenStoryPlayer.h"
 
 namespace world {
 
-SampleGame::Addresses::Addresses(const std::string& server) {
+SampleDevice::Addresses::Addresses(const std::string& server) {
     game::BuildSettings& settings = game::BuildSettings::get();
     for (std::string* address : {&settings.gameServer, &settings.versionServer,
                                  &settings.viewServer, &settings.assetServer, &settings.legalPage,
@@ -24,14 +25,26 @@ SampleGame::Addresses::Addresses(const std::string& server) {
     }
 }
 
-SampleGame::SampleGame(const Options& options)
-    : server(options.folder + "/server", options.port),
-      mAddresses(server.address()),
-      client({options.folder + "/client", options.width, options.height, options.isVisible}),
-      lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {
-    client.services.socialLogin.issueToken = SocialNetworks::issueToken;
-    client.services.store.sign = StoreKey(options.folder + "/server");
+std::optional<SampleDevice::World> SampleDevice::findWorld(const std::string& address) {
+    engine::Http http;
+    auto asked = http.send({.url = address + GameServer::kFolderPath, .timeLimit = 10});
+    for (; !asked->isDone(); http.poll()) http.work(0.01);
+    if (asked->hasFailed() || asked->status() != 200) return std::nullopt;
+    return World{address, asked->body()};
 }
+
+SampleDevice::SampleDevice(const World& world, const game::Boot::Options& options)
+    : mAddresses(world.address), client(options) {
+    client.services.socialLogin.issueToken =
+        std::bind_front(&SocialNetworks::issueToken, SocialNetworks(world.folder));
+    client.services.store.sign = StoreKey(world.folder);
+}
+
+SampleGame::SampleGame(const Options& options)
+    : OwnWorld{GameServer(options.folder + "/server", options.port)},
+      SampleDevice({server.address(), options.folder + "/server"},
+                   {options.folder + "/client", options.width, options.height, options.isVisible}),
+      lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {}
 
 void SampleGame::forgetEarlierGames() {
     game::ScreenInitialize::gPassedStep = game::ScreenInitialize::INITSOUND;
@@ -45,6 +58,10 @@ void readAllSpotPages() {
         game::SettingSaveData::SaveSpotTutorialReaded(label, 1);
 }
 
+void readWorldChat() {
+    game::ChatManager::SaveLatestTimeAtRoom("world", INT64_MAX);
+}
+
 engine::Routine<> skipMainStory() {
     using namespace game;
     for (;; co_await frames(1)) {
@@ -54,7 +71,7 @@ engine::Routine<> skipMainStory() {
     }
 }
 
-SamplePlayer::SamplePlayer(SampleGame& game) : Pilot(game.client.app.window) {}
+SamplePlayer::SamplePlayer(SampleDevice& device) : Pilot(device.client.app.window) {}
 
 void SamplePlayer::waitFor(const std::string& what, const std::function<bool()>& condition) {
     constexpr double kMost = 600;

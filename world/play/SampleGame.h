@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "app/Boot.h"
@@ -11,8 +12,33 @@
 
 namespace world {
 
-// The whole client with the sample world around it, which keep what they have in one folder.
-class SampleGame {
+// The whole client, on a device that plays in the sample world at that address.
+class SampleDevice {
+public:
+    struct World {
+        std::string address, folder;
+    };
+    // One that another process serves; nothing if nobody answers there.
+    static std::optional<World> findWorld(const std::string& address);
+    SampleDevice(const World& world, const game::Boot::Options& options);
+
+private:
+    // Before the client starts: it finds the server by its settings.
+    struct Addresses {
+        explicit Addresses(const std::string& server);
+    } mAddresses;
+
+public:
+    game::Boot client;
+};
+
+// Before the device: a base, so that it is there first and goes last.
+struct OwnWorld {
+    GameServer server;
+};
+
+// A device with a sample world of its own, which keep what they have in one folder.
+class SampleGame : public OwnWorld, public SampleDevice {
 public:
     struct Options {
         std::string folder;
@@ -24,28 +50,20 @@ public:
     explicit SampleGame(const Options& options);
     static void forgetEarlierGames();  // what the client keeps for as long as its process lives
 
-    GameServer server;
-
-private:
-    // Before the client starts: it finds the server by its settings.
-    struct Addresses {
-        explicit Addresses(const std::string& server);
-    } mAddresses;
-
-public:
-    game::Boot client;
     Lockstep* const lockstep;  // null in a visible one
 };
 
 // Has every page that explains a feature count as read on this device, so that none comes up.
 void readAllSpotPages();
+// The same for all that is said in the world's chat, so that no badge tells of it.
+void readWorldChat();
 // For as long as it runs, the scenes of the main story are skipped, which would hold a boss back.
 engine::Routine<> skipMainStory();
 
 // Plays a sample game by itself, as a person does, and with patience.
 class SamplePlayer : public engine::Pilot {
 public:
-    explicit SamplePlayer(SampleGame& game);
+    explicit SamplePlayer(SampleDevice& device);
 
     void waitFor(const std::string& what, const std::function<bool()>& condition);
     void waitFor(const std::string& name);  // until it shows

@@ -1,5 +1,6 @@
 // The game in its sample world: `play FOLDER` keeps everything in that folder and goes on from
-// there; `play FOLDER PICTURES` plays tours by itself and leaves pictures of them.
+// there, or joins a world that is running already; `play FOLDER PICTURES` plays tours by itself and
+// leaves pictures of them.
 #include <algorithm>
 #include <boost/system/system_error.hpp>
 #include <cstdio>
@@ -59,21 +60,44 @@ int playTours(const std::string& folder, const std::string& pictures, std::span<
     return result;
 }
 
+// False: its port is taken.
+bool playInOwnWorld(const std::string& folder) {
+    std::optional<SampleGame> game;
+    try {
+        game.emplace(
+            SampleGame::Options{.folder = folder, .port = GameServer::kPort, .isVisible = true});
+    } catch (const boost::system::system_error& refusal) {
+        if (refusal.code() == boost::system::errc::address_in_use) return false;
+        throw;
+    }
+    game->client.app.run();
+    return true;
+}
+
+// As the first device that isn't playing: the folder's own, then "device2" in it, and so on.
+int play(const std::string& folder) {
+    std::optional<engine::SoleRun> run(folder);
+    std::string device = folder;
+    for (int number = 2; run->isSecond(); ++number)
+        run.emplace(device = folder + "/device" + std::to_string(number));
+    if (device == folder && playInOwnWorld(folder)) return 0;
+
+    auto world = SampleDevice::findWorld("http://127.0.0.1:" + std::to_string(GameServer::kPort));
+    if (!world) return engine::SoleRun::tellOfTheFirst();
+    std::printf("The sample world is running already; this is another device, in %s\n",
+                device.c_str());
+    SampleDevice guest(*world, {.folder = device + "/client", .isVisible = true});
+    guest.client.app.run();
+    return 0;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) try {
     if (argc < 2) return usage();
     if (argc > 2) return playTours(argv[1], argv[2], {argv + 3, argv + argc});
-    engine::SoleRun run(argv[1]);
-    if (run.isSecond()) return run.tellOfTheFirst();
-    SampleGame game({.folder = argv[1], .port = GameServer::kPort, .isVisible = true});
-    game.client.app.run();
+    return play(argv[1]);
 } catch (const std::exception& error) {
-    // One that keeps its city in another folder has the server's port.
-    auto* refusal = dynamic_cast<const boost::system::system_error*>(&error);
-    if (refusal && refusal->code() == boost::system::errc::address_in_use) {
-        return engine::SoleRun::tellOfTheFirst();
-    }
     std::fprintf(stderr, "play: %s\n", error.what());
     return 1;
 }

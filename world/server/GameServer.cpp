@@ -5,6 +5,7 @@
 #include <boost/json/serialize.hpp>
 #include <charconv>
 #include <ctime>
+#include <filesystem>
 #include <mutex>
 #include <stdexcept>
 
@@ -12,6 +13,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Entrance.h"
 #include "server/accounts/ReadyPlayers.h"
+#include "server/chat/ChatServer.h"
 #include "server/core/GivenResults.h"
 #include "server/core/HttpServer.h"
 #include "server/core/Master.h"
@@ -19,6 +21,7 @@
 #include "server/goods/Privileges.h"
 #include "server/goods/Purchases.h"
 #include "server/hosts/Downloads.h"
+#include "server/hosts/SocialNetworks.h"
 #include "server/hosts/WebPages.h"
 #include "server/Methods.h"
 #include "server/social/Guilds.h"
@@ -93,14 +96,18 @@ struct Sent {
 
 struct GameServer::State {
     State(const std::string& folder, uint16_t port)
-        : accounts(folder),
+        : home(std::filesystem::absolute(folder)),
+          accounts(folder),
           societies(folder, accounts),
+          chat(folder, port == kPort ? ChatServer::kPort : 0,
+               {mutex, accounts, societies, [this] { return now(); }}),
           http(port, [this](const HttpRequest& request) {
               std::lock_guard lock(mutex);
               return answer(request);
           }) {
         std::lock_guard lock(mutex);
         addPurchases(methods, accounts, folder);
+        societies.onJoined = std::bind_front(&ChatServer::welcome, &chat);
     }
 
     HttpAnswer answer(const HttpRequest& request);
@@ -111,10 +118,13 @@ struct GameServer::State {
     HttpAnswer order(const std::string& what);
     std::string versionFile() const;
     std::string overview() const;
-    void play(const std::string& player);
+    void play(const std::string& player, const std::string& uid);
+    void next(const std::string& kind, const std::string& where, int times);
     std::int64_t now() const { return stepped.value_or(std::time(nullptr)) + shift.count(); }
 
     std::mutex mutex;  // tests and the server's thread
+    const std::string home;
+    SocialNetworks networks{home};
     Master master{dataFolder() + "/master.json"};
     ReadyPlayers ready{dataFolder() + "/players.json"};
     Accounts accounts;
@@ -138,6 +148,7 @@ struct GameServer::State {
     std::map<std::string, int> orderedLuck;
     std::vector<std::string> asked, downloaded;
 
+    ChatServer chat;
     HttpServer http;  // last: it answers from the start, and stops before the rest goes
 };
 
@@ -156,9 +167,9 @@ std::string GameServer::versionBase() const {
     return address() + "/city";
 }
 
-void GameServer::play(const std::string& player) {
+void GameServer::play(const std::string& player, const std::string& uid) {
     std::lock_guard lock(mState->mutex);
-    mState->play(player);
+    mState->play(player, uid);
 }
 
 std::vector<std::string> GameServer::readyPlayers() const {
@@ -167,8 +178,9 @@ std::vector<std::string> GameServer::readyPlayers() const {
     return names;
 }
 
-void GameServer::State::play(const std::string& player) {
-    ready.order(player);
+void GameServer::State::play(const std::string& player, const std::string& uid) {
+    ready.order(player, uid);
+    if (!uid.empty()) return accounts.endSessionOf(uid);
     accounts.endSessions();
     given.clear();
 }
@@ -192,6 +204,8 @@ const std::vector<GameServer::Trouble>& GameServer::troubles() {
         {"lost", "the call is carried out, and then the connection is closed"},
         {"late", "the answer takes 10 seconds"},
         {"never", "there is no answer"},
+        {"chat_dropped", "the chat closes all its connections, at once"},
+        {"chat_refused", "the chat refuses a connection"},
     };
     return all;
 }
@@ -201,12 +215,23 @@ void GameServer::next(const std::string& trouble, const std::string& where, int 
         throw std::invalid_argument("there is no trouble " + trouble);
     }
     std::lock_guard lock(mState->mutex);
-    if (times > 0) mState->ordered.push_back({trouble, where, times});
+    if (times > 0) mState->next(trouble, where, times);
+}
+
+void GameServer::State::next(const std::string& kind, const std::string& where, int times) {
+    if (kind == "chat_dropped") {
+        chat.dropAll();
+    } else if (kind == "chat_refused") {
+        chat.refusals += times;
+    } else {
+        ordered.push_back({kind, where, times});
+    }
 }
 
 void GameServer::callOffTroubles() {
     std::lock_guard lock(mState->mutex);
     mState->ordered.clear();
+    mState->chat.refusals = 0;
 }
 
 std::optional<std::int64_t> GameServer::secondsSinceTrouble() const {
@@ -254,6 +279,10 @@ void GameServer::stepTo(std::chrono::system_clock::time_point now) {
 
 bool GameServer::keepsWaiting(int port) const {
     return mState->http.keepsWaiting(port);
+}
+
+bool GameServer::isChatSettled(int port, size_t sent, size_t received) const {
+    return mState->chat.sockets().isSettled(port, sent, received);
 }
 
 std::vector<std::string> GameServer::asked() const {
@@ -323,6 +352,9 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
         answer.body = versionFile();
     } else if (request.target == kMasterPath) {
         answer.body = master.document();
+    } else if (request.target == kFolderPath) {
+        answer.type = "text/plain; charset=utf-8";
+        answer.body = home;
     } else if (request.target == "/") {
         answer.type = "text/plain; charset=utf-8";
         answer.body = overview();
@@ -344,7 +376,8 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
 
 std::string GameServer::State::overview() const {
     std::string page =
-        "Become another player, with POST /play/NAME; the game then goes to its title:\n\n";
+        "Become another player, with POST /play/NAME; the game then goes to its title.\n"
+        "/play/NAME/ID is for the player with that id alone (/play/member/u100002):\n\n";
     for (const auto& [name, about] : ready.list()) page += name + ": " + about + "\n";
     page +=
         "\nWhat can go wrong, with POST /next/NAME for the next call, or /next/NAME/METHOD\n"
@@ -364,10 +397,17 @@ HttpAnswer GameServer::State::order(const std::string& what) {
         if (std::ranges::find(troubles(), name, &Trouble::name) == troubles().end()) {
             answer.status = 404;
         } else {
-            ordered.push_back({name, what.substr(std::min(end + 1, what.size())), 1});
+            next(name, what.substr(std::min(end + 1, what.size())), 1);
         }
-    } else if (path.starts_with("/play/") && ready.has(path.substr(6))) {
-        play(std::string(path.substr(6)));
+    } else if (path.starts_with("/play/")) {
+        size_t end = std::min(path.find('/', 6), path.size());
+        std::string name = what.substr(6, end - 6),
+                    uid = what.substr(std::min(end + 1, what.size()));
+        if (ready.has(name) && (uid.empty() || accounts.withId(uid))) {
+            play(name, uid);
+        } else {
+            answer.status = 404;
+        }
     } else if (path.starts_with("/clock/")) {
         std::string_view digits = path.substr(7);
         std::int64_t seconds = 0;
@@ -424,8 +464,8 @@ json::object GameServer::State::resultOf(Sent& call) {
     // Before the login a device is the caller. Only the day's first login tells of its bonuses.
     if (const json::object* before = given.find("device " + call.sender, call.key)) return *before;
     json::object result;
-    Entrance entrance{accounts,    societies,  master,         ready, now(),
-                      call.sender, call.proof, call.arguments, result};
+    Entrance entrance{accounts, societies,   networks,   master,         ready,
+                      now(),    call.sender, call.proof, call.arguments, result};
     if (entrance.answers(call.method)) {
         given.keep("device " + call.sender, call.key, result);
         return result;
@@ -469,7 +509,7 @@ std::string GameServer::State::versionFile() const {
         {"infourl", web + "info/"},
         {"helpurl", web + "help/"},
         {"assetbandleurl", here + Downloads::kPath},
-        {"chaturl", "ws://127.0.0.1:18001/"},
+        {"chaturl", chat.sockets().address()},
         {"supportmail", "mailto:support@example.com"},
         {"legalurl", web + "legal/"},
     });

@@ -10,13 +10,16 @@
 
 namespace world {
 
-// The game server of the sample world: the version file, the master data and the calls of the game.
-// It keeps the players' states in a folder and goes on with them at the next start.
+// The game server of the sample world: the version file, the master data and the calls of the game,
+// with the chat server beside it. It keeps the players' states in a folder and goes on with them at
+// the next start.
 class GameServer {
 public:
     static constexpr uint16_t kPort = 18080;  // the one that the client's settings name
+    // Answered with its folder, where a client in another process finds the keys of its stand-ins.
+    static constexpr const char* kFolderPath = "/folder";
 
-    // Port 0: any that is free.
+    // Port 0: any that is free. The chat takes any, too, unless this is the usual one.
     explicit GameServer(const std::string& folder, uint16_t port = kPort);
     ~GameServer();
 
@@ -27,8 +30,8 @@ public:
     std::string versionBase() const;  // what the client calls its version server
 
     // Whoever logs in next becomes that one of the ready-made players; those who play now must log
-    // in again. "/" lists them, too.
-    void play(const std::string& player);
+    // in again. "/" lists them, too. With an id, that player alone does.
+    void play(const std::string& player, const std::string& uid = "");
     std::vector<std::string> readyPlayers() const;
 
     // --- for trying out what can go wrong; "/" tells how to ask for it over HTTP ---
@@ -61,6 +64,7 @@ public:
     // From the first call on, its clock and its delays go by the times told here.
     void stepTo(std::chrono::system_clock::time_point now);
     bool keepsWaiting(int port) const;  // the connection from there, by an ordered trouble
+    bool isChatSettled(int port, size_t sent, size_t received) const;  // see SocketServer
 
 private:
     struct State;

@@ -110,6 +110,27 @@ TEST(WebSocket, CarriesTextsBothWaysInOrder) {
     EXPECT_EQ(socket.take(), std::nullopt);
 }
 
+TEST(WebSocket, TellsItsSecretsOnlyWhereNobodyListens) {
+    Peer peer([](tcp::socket connection) {
+        beast::flat_buffer buffer;
+        beast::http::request<beast::http::empty_body> request;
+        beast::http::read(connection, buffer, request);
+        Socket socket(std::move(connection));
+        socket.accept(request);
+        socket.write(asio::buffer("heard " + std::string(request["X-Secret"])));
+        read(socket);
+    });
+    auto heard = [](const std::string& url, const char* secret) {
+        WebSocket socket(url, "", {{"X-Secret", secret}});
+        return takeNext(socket);
+    };
+    EXPECT_EQ(heard(peer.url(), "word"), "heard word");
+    EXPECT_EQ(heard(peer.url(), "word\r\nHost: other"), "heard ");
+    // The same peer, by an address that doesn't say that it is this device.
+    std::string url = peer.url();
+    EXPECT_EQ(heard(url.replace(url.find("127.0.0.1"), 9, "0.0.0.0"), "word"), "heard ");
+}
+
 TEST(WebSocket, TellsThatAndWhyItIsClosed) {
     Peer leaving([](tcp::socket connection) {
         Socket socket(std::move(connection));

@@ -207,8 +207,12 @@ bool Accounts::takeOver(const std::string& device, const std::string& account) {
     return true;
 }
 
+void Accounts::endSessionOf(const std::string& uid) {
+    std::erase_if(mSessions, [&](const auto& session) { return session.second == uid; });
+}
+
 std::string Accounts::logIn(Player& player) {
-    std::erase_if(mSessions, [&](const auto& session) { return session.second == player.uid(); });
+    endSessionOf(player.uid());
     std::string session = randomId();
     mSessions[session] = player.uid();
     return session;

@@ -40,6 +40,7 @@ public:
     // A session begins; the ones before it end. It lasts until the server does.
     std::string logIn(Player& player);
     Player* find(const std::string& session);  // null: nobody
+    void endSessionOf(const std::string& uid);
     void endSessions() { mSessions.clear(); }
 
 private:

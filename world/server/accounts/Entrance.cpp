@@ -101,7 +101,7 @@ void Entrance::listWorlds() {
 // Their ids are no secret, so that only the network's own word counts.
 const std::string& Entrance::provenAccount() const {
     const std::string& account = argument();
-    if (!SocialNetworks::proves(proof, account)) throw Refusal{kUnknownAccount};
+    if (!networks.proves(proof, account)) throw Refusal{kUnknownAccount};
     return account;
 }
 
@@ -140,8 +140,9 @@ void Entrance::logIn() {
     if (!accounts.has(device, world())) throw Refusal{kNoPlayer};
     Player& player = accounts.player(device, world());
     Society& society = societies.of(world());
+    bool isOrdered = ready.isOrdered(player.uid());
     society.change(player, [&] {
-        if (ready.isOrdered()) ready.deliver(player, master, now, &society);
+        if (isOrdered) ready.deliver(player, master, now, &society);
         grantBonuses(player);
         Privileges{player, master, now}.keep();
         player.editPc()["last_login_time"] = now;
@@ -154,7 +155,7 @@ void Entrance::logIn() {
                                         {"daily", Allowance(player, master, now).write()}};
         player.writeAll(result);
     });
-    ready.closeOrder();
+    if (isOrdered) ready.closeOrder();
     result["ssid"] = accounts.logIn(player);
 }
 

@@ -13,6 +13,7 @@ class Accounts;
 class Master;
 class Player;
 class ReadyPlayers;
+class SocialNetworks;
 class Societies;
 
 // What a device may ask for while nobody is logged in: which worlds there are, a new player, the
@@ -20,6 +21,7 @@ class Societies;
 struct Entrance {
     Accounts& accounts;
     Societies& societies;
+    const SocialNetworks& networks;
     const Master& master;
     ReadyPlayers& ready;
     std::int64_t now;

@@ -229,6 +229,7 @@ struct Maker {
         society->restore(id);
         society->edit(id).requests.push_back(player.uid());
     }
+    void letters(const json::value&) { player.own()["has_letters"] = true; }  // see chat.json
     void blocked(const json::value& what) { player.edit("chatentrys", "1")["blackuids"] = what; }
 
     // So many of each product, by its id.
@@ -280,6 +281,7 @@ const std::pair<const char*, Maker::Step> Maker::kSteps[] = {
     {"raids", &Maker::raids},
     {"guild", &Maker::guild},
     {"guild_request", &Maker::guildRequest},
+    {"letters", &Maker::letters},
     {"blocked", &Maker::blocked},
     {"bought", &Maker::bought},
     {"exchanged", &Maker::exchanged},
@@ -312,9 +314,10 @@ std::vector<std::pair<std::string, std::string>> ReadyPlayers::list() const {
     return players;
 }
 
-void ReadyPlayers::order(const std::string& name) {
+void ReadyPlayers::order(const std::string& name, const std::string& uid) {
     if (!has(name)) throw std::invalid_argument("there is no player " + name);
     mOrdered = name;
+    mOrderedFor = uid;
 }
 
 void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t now,

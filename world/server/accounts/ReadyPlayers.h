@@ -23,8 +23,11 @@ public:
     std::vector<std::pair<std::string, std::string>> list() const;  // names, and what is special
     bool has(std::string_view name) const { return mPlayers.contains(name); }
 
-    void order(const std::string& name);  // throws if there is none of that name
-    bool isOrdered() const { return !mOrdered.empty(); }
+    // For the player with that id, or for whoever comes next. Throws if there is none of that name.
+    void order(const std::string& name, const std::string& uid = "");
+    bool isOrdered(const std::string& uid = "") const {
+        return !mOrdered.empty() && (mOrderedFor.empty() || mOrderedFor == uid);
+    }
     // Makes a player that one; without a society, but for her guild.
     void deliver(Player& player, const Master& master, std::int64_t now,
                  Society* society = nullptr);
@@ -32,7 +35,7 @@ public:
 
 private:
     json::object mEverybody, mPlayers;
-    std::string mOrdered;
+    std::string mOrdered, mOrderedFor;
 };
 
 }  // namespace world

@@ -8,6 +8,8 @@
 #include <span>
 #include <stdexcept>
 
+#include "engine/io/Files.h"
+
 namespace world::Signature {
 namespace {
 
@@ -18,12 +20,18 @@ std::string digitsOf(std::span<const unsigned char> bytes) {
     return digits;
 }
 
-}  // namespace
-
 std::string newKey() {
     unsigned char bytes[32];
     if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers");
     return digitsOf(bytes);
+}
+
+}  // namespace
+
+std::string keyIn(const std::string& file) {
+    std::string key = engine::files::read(file).value_or("");
+    if (key.empty()) engine::files::write(file, key = newKey());
+    return key;
 }
 
 std::string of(std::string_view text, std::string_view key) {

@@ -2,7 +2,6 @@
 
 #include <boost/json/parse.hpp>
 
-#include "engine/io/Files.h"
 #include "server/hosts/Signature.h"
 
 namespace world {
@@ -18,11 +17,7 @@ std::string member(const std::string& object, const char* key) {
 
 }  // namespace
 
-StoreKey::StoreKey(const std::string& folder) {
-    std::string file = folder + "/store.key";
-    mKey = engine::files::read(file).value_or("");
-    if (mKey.empty()) engine::files::write(file, mKey = Signature::newKey());
-}
+StoreKey::StoreKey(const std::string& folder) : mKey(Signature::keyIn(folder + "/store.key")) {}
 
 std::string StoreKey::operator()(const std::string& purchase) const {
     return Signature::of(purchase, mKey);

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace game {
+
+struct Feature;
+
+// The chat's client, its panels and its screen.
+void installChat(const Feature& feature);
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "social/chat/ChatPersonalSelectList.h"
+
+#include <algorithm>
+
+#include "base/addresses/AppDefine.h"
+#include "pool/DataPoolManager.h"
+#include "social/chat/ChatEvents.h"
+
+namespace game {
+
+void ChatPersonalSelectCell::UpdateContent(const ChatPersonalSelectCellData& itemData) {
+    Text_Name->setText(itemData.name);
+    Text_Message->setText(itemData.latestMessage);
+    itemIcon->UpdateContentByPath(
+        AppDefine::GetResourceURL_VessamorIconByAssetID(itemData.playerIconID));
+    img_marker->setActive(itemData.isMarker);
+    mTaps.clear();
+    buttonPartner->onClick(mTaps,
+                           [room = itemData.chatID] { publish(ChatPersonalSelectEvent{room}); });
+}
+
+void ChatPersonalSelectListScript::DataListUpdate(const std::vector<std::string>& namelist) {
+    auto partners = DataPoolManager::GetInstance().getChatPersonalList(namelist);
+    ListNothingObject->setActive(partners.empty());
+    ScrollBarObject->setActive(!partners.empty());
+    std::ranges::stable_sort(partners, std::greater(), [](const auto& partner) {
+        return std::pair(partner.isNew, partner.timestamp);
+    });
+    std::vector<ChatPersonalSelectCellData> cells;
+    for (const auto& partner : partners) {
+        cells.push_back({static_cast<int>(cells.size()), partner.chatId, partner.Name,
+                         partner.LatestMessage, partner.PlayerIconID, partner.isNew});
+    }
+    SetUpScroll(std::move(cells));
+}
+
+}  // namespace game

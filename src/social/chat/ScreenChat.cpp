@@ -1,0 +1,160 @@
+#include "social/chat/ScreenChat.h"
+
+#include "pool/core/PoolEvents.h"
+#include "pool/DataPoolManager.h"
+#include "records/replies/GuildRecords.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
+#include "social/chat/ChatAcquaintances.h"
+#include "startup/menu/ScreenFooter.h"
+
+namespace game {
+
+using enum CHATCHANNELTAB;
+
+void ScreenChat::OnEnabledScreen() {
+    ScreenFooter::selectMenu(FooterEvent::CHAT);
+    MySoundManagerScript::Instance().PlayBGM(SOUND_BGM_NUM::HOME);
+    header->SetHidden();
+    selecttab = WORLD;
+    // Now, for the fetch forgets her if nothing has been said yet.
+    if (const auto* openparam = argument<ScreenChatOpenParam>()) choosePartner(openparam->chatId);
+    start(shown(), sendGetPersonalChatInfo(TABCHANGEMODE_SCREEN));
+}
+
+Routine<> ScreenChat::sendGetPersonalChatInfo(TabChangeMode mode) {
+    nameList_GettedUserData = ChatManager::Instance().getParsonalRoomNameAll();
+    if (!co_await fetchAcquaintances()) OnGetPersonalChatInfoError();
+    OnGetPersonalChatInfoComplete(mode);
+}
+
+void ScreenChat::OnGetPersonalChatInfoComplete(TabChangeMode mode) {
+    if (mode == TABCHANGEMODE_SCREEN) return ScreenInitialize();
+    ChangeChannelPersonal(mode == TABCHANGEMODE_PERSONALCHAT);
+}
+
+void ScreenChat::ScreenInitialize() {
+    const auto* openparam = argument<ScreenChatOpenParam>();
+    CHATCHANNELTAB tab = openparam ? openparam->openchannneltab : WORLD;
+    if (tab == GUILD && !DataPoolManager::GetInstance().getGuildJoined()) {
+        tellOfNoGuild();
+        tab = WORLD;
+    }
+    header->Initialize(shown());
+    for (CityChatViewBase* panel : panels()) panel->OnEnabledInitialize(shown());
+    if (tab == PERSONAL) selecttab = tab;  // its partners have just been fetched
+    ChangeTabScreen(tab, tab == PERSONAL && !openparam->chatId.empty());
+
+    buttonback->onClick(shown(), [this] { OnBackKey(); });
+    buttonchannelworld->onClick(shown(), [this] { ChangeTabScreen(WORLD, false); });
+    buttonchannelguild->onClick(shown(), [this] { ChangeTabScreenGuild(); });
+    buttonchannelpersonal->onClick(shown(), [this] { ChangeTabScreen(PERSONAL, false); });
+    buttonblock->onClick(
+        shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::ScreenChatBlockList); });
+    receive<ChatPersonalSelectEvent>(shown(), [this](const auto& event) {
+        choosePartner(event.chatId);
+        ChangeTabScreen(PERSONAL, true);
+    });
+    receive<ChatTabMarkerUpdateEvent>(shown(), [this](auto) {
+        showMarkers();
+        if (viewPersonalSelect->isActiveSelf() && isListCurrent())
+            personalSelectList->DataListUpdate(nameList_GettedUserData);
+    });
+    // When the last of them goes off, only the footer is told.
+    receive<FooterEvent>(shown(), [this](auto) { showMarkers(); });
+    header->SetView();
+}
+
+void ScreenChat::choosePartner(const std::string& room) {
+    selectchatid = room;
+    auto partner = DataPoolManager::GetInstance().getInteractUserData(
+        ChatManager::getParsonalUIDByRoomName(room));
+    const TextManager& texts = TextManager::instance();
+    textPartner->setText(partner ? formatText(texts.Get("CHAT_WITH_V"), {partner->pc.name})
+                                 : texts.Get("CHAT_TAB_PERSONAL"));
+}
+
+void ScreenChat::tellOfNoGuild() {
+    start(mDialogMultipurposeEventdisposable, ask("DIALOG_CHAT_GUILD_NOJOIN"));
+}
+
+void ScreenChat::ChangeTabScreen(CHATCHANNELTAB tab, bool topersonalchat) {
+    bool wasPersonal = std::exchange(selecttab, tab) == PERSONAL;
+    int channel = static_cast<int>(tab);
+    togglegroup->SetToggleOn(channel);
+    if (tab != PERSONAL) {
+        viewPersonalSelect->setActive(false);
+        ChatManager::Instance().newMessage[channel] = false;
+        showPanel(channel);
+    } else if (wasPersonal && (topersonalchat || isListCurrent())) {
+        ChangeChannelPersonal(topersonalchat);
+    } else {
+        showPanel(CityChatViewBase::kNoTab);
+        start(shown(), sendGetPersonalChatInfo(topersonalchat ? TABCHANGEMODE_PERSONALCHAT
+                                                              : TABCHANGEMODE_PERSONALLIST));
+    }
+    showMarkers();
+    ChatManager::Instance().CheckFooterMarker();
+}
+
+// Not after a player's card, which narrows the pooled profiles, nor when somebody new has written.
+bool ScreenChat::isListCurrent() const {
+    return nameList_GettedUserData == ChatManager::Instance().getParsonalRoomNameAll() &&
+           areAcquaintancesPooled();
+}
+
+void ScreenChat::ChangeTabScreenGuild() {
+    if (DataPoolManager::GetInstance().getGuildJoined()) return ChangeTabScreen(GUILD, false);
+    tellOfNoGuild();
+    togglegroup->SetToggleOn(static_cast<int>(selecttab));
+}
+
+void ScreenChat::ChangeChannelPersonal(bool select) {
+    constexpr int kChannel = ChatManager::CHAT_CHANNEL_PERSONAL;
+    isChannelPersonal_Selected = select;
+    viewPersonalSelect->setActive(!select);
+    if (!select) {
+        showPanel(CityChatViewBase::kNoTab);
+        return personalSelectList->DataListUpdate(nameList_GettedUserData);
+    }
+    ChatManager& chat = ChatManager::Instance();
+    chat.ChangeRoom(kChannel, selectchatid);
+    showPanel(kChannel);
+    chat.newMessage[kChannel] = chat.CheckPersonalChatNewMark();
+    chat.CheckFooterMarker();
+}
+
+// Only the channel whose lines show counts as viewed.
+void ScreenChat::showPanel(int channel) {
+    chatview_sendui->setActive(channel != CityChatViewBase::kNoTab);
+    partnerBar->setActive(channel == ChatManager::CHAT_CHANNEL_PERSONAL);
+    for (CityChatViewBase* panel : panels()) {
+        panel->object().setActive(panel->chatChannel == channel);
+        panel->SetChannelTab(channel);
+        if (panel->chatChannel == channel) panel->RefreshView();
+    }
+}
+
+void ScreenChat::showMarkers() {
+    auto [isWorld, isGuild, isPersonal] = ChatManager::Instance().newMessage;
+    chatbtnmarker_world->setActive(isWorld);
+    chatbtnmarker_guild->setActive(isGuild);
+    chatbtnmarker_personal->setActive(isPersonal);
+}
+
+void ScreenChat::OnBackKey() {
+    if (selecttab == PERSONAL && isChannelPersonal_Selected)
+        return ChangeTabScreen(PERSONAL, false);
+    ScreenManager::Instance().ChangeScreen(ScreenName::CityHome);
+}
+
+void ScreenChat::onDisable() {
+    if (!ChatManager::HasInstance()) return;  // the game ends
+    for (int channel = 0; channel < ChatManager::kChannels; ++channel)
+        ChatManager::Instance().SetViewingChannel(false, channel);
+}
+
+}  // namespace game

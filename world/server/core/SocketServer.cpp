@@ -1,0 +1,172 @@
+#include "server/core/SocketServer.h"
+
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include "engine/core/Log.h"
+
+namespace world {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+using asio::ip::tcp;
+using beast::error_code;
+
+namespace {
+
+constexpr size_t kLongestText = 1 << 14;
+
+// It lives for as long as something is being read or written.
+struct Connection {
+    Connection(tcp::socket socket, int from) : stream(std::move(socket)), port(from) {}
+
+    beast::websocket::stream<tcp::socket> stream;
+    const int port;
+    beast::flat_buffer buffer;
+    beast::http::request<beast::http::empty_body> request;
+    std::deque<std::string> outgoing;
+};
+using Shared = std::shared_ptr<Connection>;
+
+}  // namespace
+
+struct SocketServer::Loop {
+    Loop(uint16_t port, Listener given)
+        : listener(std::move(given)), acceptor(context, {asio::ip::address_v4::loopback(), port}) {
+        accept();
+        thread = std::thread([this] { context.run(); });
+    }
+    ~Loop() {
+        context.stop();
+        thread.join();
+    }
+
+    void accept() {
+        acceptor.async_accept([this](error_code error, tcp::socket socket) {
+            int port = error ? 0 : socket.remote_endpoint(error).port();
+            if (!error) socket.set_option(tcp::no_delay(true), error);
+            if (!error) greet(std::make_shared<Connection>(std::move(socket), port));
+            accept();
+        });
+    }
+
+    void greet(const Shared& one) {
+        auto answer = [this, one](error_code error, size_t) {
+            if (error) return;
+            {
+                std::lock_guard lock(mutex);
+                peers[one->port] = {.connection = one};
+            }
+            Handshake handshake{std::string(one->request.target()),
+                                std::string(one->request["X-Ssid"])};
+            if (!listener.accepts(one->port, handshake)) return end(one);
+            one->stream.read_message_max(kLongestText);
+            one->stream.async_accept(one->request,
+                                     [this, one](error_code why) { why ? end(one) : read(one); });
+        };
+        beast::http::async_read(one->stream.next_layer(), one->buffer, one->request, answer);
+    }
+
+    void read(const Shared& one) {
+        one->buffer.clear();
+        one->stream.async_read(one->buffer, [this, one](error_code error, size_t) {
+            if (error) return end(one);
+            try {
+                listener.hears(one->port, beast::buffers_to_string(one->buffer.data()));
+            } catch (const std::exception& why) {
+                engine::logError("a socket's text can't be dealt with: ", why.what());
+                return end(one);
+            }
+            std::lock_guard lock(mutex);
+            ++peers[one->port].heard;
+            read(one);
+        });
+    }
+
+    void write(const Shared& one) {
+        auto goOn = [this, one](error_code error, size_t) {
+            one->outgoing.pop_front();
+            if (!error && !one->outgoing.empty()) write(one);  // the reader notices an error, too
+        };
+        one->stream.async_write(asio::buffer(one->outgoing.front()), goOn);
+    }
+
+    static void hangUp(const Shared& one) {
+        error_code ignored;
+        one->stream.next_layer().close(ignored);
+    }
+
+    void end(const Shared& one) {
+        {
+            std::lock_guard lock(mutex);
+            Peer& peer = peers[one->port];
+            if (peer.connection.lock() != one) return;  // another has its port by now
+            peer.isOver = true;
+        }
+        hangUp(one);
+        listener.loses(one->port);
+    }
+
+    // One that is over stays known, for its other end may not have noticed yet.
+    struct Peer {
+        std::weak_ptr<Connection> connection;
+        size_t heard = 0, said = 0;
+        bool isOver = false;
+    };
+    std::mutex mutex;  // guards them; never held while the listener is called
+    std::map<int, Peer> peers;
+
+    Listener listener;
+    asio::io_context context{1};
+    tcp::acceptor acceptor;
+    std::thread thread;
+};
+
+SocketServer::SocketServer(uint16_t port, Listener listener)
+    : mLoop(std::make_unique<Loop>(port, std::move(listener))) {}
+
+SocketServer::~SocketServer() = default;
+
+std::string SocketServer::address() const {
+    return engine::text("ws://127.0.0.1:", mLoop->acceptor.local_endpoint().port(), "/");
+}
+
+void SocketServer::say(int port, std::string text) {
+    std::lock_guard lock(mLoop->mutex);
+    Loop::Peer& peer = mLoop->peers[port];
+    if (peer.isOver) return;
+    ++peer.said;
+    asio::post(mLoop->context, [loop = mLoop.get(), to = peer.connection, text = std::move(text)] {
+        Shared one = to.lock();
+        if (!one) return;
+        one->outgoing.push_back(text);
+        if (one->outgoing.size() == 1) loop->write(one);
+    });
+}
+
+void SocketServer::drop(int port) {
+    std::lock_guard lock(mLoop->mutex);
+    Loop::Peer& peer = mLoop->peers[port];
+    peer.isOver = true;
+    asio::post(mLoop->context, [to = peer.connection] {
+        if (Shared one = to.lock()) Loop::hangUp(one);
+    });
+}
+
+bool SocketServer::isSettled(int port, size_t sent, size_t received) const {
+    std::lock_guard lock(mLoop->mutex);
+    auto found = mLoop->peers.find(port);
+    if (found == mLoop->peers.end()) return true;  // it talks to somebody else
+    const Loop::Peer& peer = found->second;
+    return !peer.isOver && peer.heard == sent && peer.said == received;
+}
+
+}  // namespace world
