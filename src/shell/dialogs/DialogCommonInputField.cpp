@@ -27,6 +27,8 @@ void DialogCommonInputField::OnEnabledScreen() {
     inputField->content = wanted.ContentType == wanted.DECIMAL_NUMBER ? InputField::Content::Decimal
                                                                       : InputField::Content::Any;
     inputField->isMultiline = wanted.LineType == wanted.MULTI_LINE_NEWLINE;
+    // Several lines begin at the top, where they would touch the frame.
+    inputField->padding.top = inputField->isMultiline ? 20 : inputField->padding.bottom;
     inputField->mostUnits = std::max(0, wanted.CharacterLimit);
     inputField->placeholder =
         wanted.PlaceholderText.empty() ? "Enter text..." : wanted.PlaceholderText;
