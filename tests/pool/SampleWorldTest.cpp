@@ -219,7 +219,7 @@ TEST_F(ReadyPlayers, AreCustomers) {
                                                   : product.mPrismChargeData->mItemIds;
         EXPECT_FALSE(product.mProductName.empty() || items.empty());
     }
-    EXPECT_THAT(pool.getOneItemShopProducts(), SizeIs(5));  // one of them is used up
+    EXPECT_THAT(pool.getOneItemShopProducts(), SizeIs(8));  // six, and two for her VIP level
     EXPECT_EQ(pool.getDataForReloadProducts()->item_id, -2);
     EXPECT_THAT(pool.getJewelShopProducts(), Not(IsEmpty()));
     for (int tab : {material_exchange_tab_DEF::HEART, material_exchange_tab_DEF::ITEM}) {
