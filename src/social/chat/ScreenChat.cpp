@@ -9,6 +9,7 @@
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 #include "social/chat/ChatAcquaintances.h"
+#include "social/players/ScreenChatBlockList.h"
 #include "startup/menu/ScreenFooter.h"
 
 namespace game {
@@ -58,11 +59,13 @@ void ScreenChat::ScreenInitialize() {
         choosePartner(event.chatId);
         ChangeTabScreen(PERSONAL, true);
     });
-    receive<ChatTabMarkerUpdateEvent>(shown(), [this](auto) {
+    auto showNews = [this](auto) {
         showMarkers();
         if (viewPersonalSelect->isActiveSelf() && isListCurrent())
             personalSelectList->DataListUpdate(nameList_GettedUserData);
-    });
+    };
+    receive<ChatTabMarkerUpdateEvent>(shown(), showNews);
+    receive<ScreenChatBlockListUpdateEvent>(shown(), showNews);
     // When the last of them goes off, only the footer is told.
     receive<FooterEvent>(shown(), [this](auto) { showMarkers(); });
     header->SetView();

@@ -1,9 +1,11 @@
 #include "social/chat/ChatEvents.h"
+#include "social/chat/ChatManager.h"
 #include "social/guild/GuildWorld.h"
 #include "social/players/ScreenChatBlockList.h"
 
 using namespace game;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -58,7 +60,7 @@ TEST_F(PlayerCard, UnblocksFromTheListWhichACardDoesntNarrow) {
     server->next("ok", "city/friendship_info");
     screens.AddDialog(kList);
     acceptError(kList);
-    EXPECT_THAT(textOf("mTextNothing"), testing::HasSubstr("読み込めません"));
+    EXPECT_THAT(textOf("mTextNothing"), HasSubstr("読み込めません"));
     pilot.tap("buttonOK");
     pilot.play(0.5);
     openList();
@@ -79,14 +81,9 @@ TEST_F(PlayerCard, UnblocksFromTheListWhichACardDoesntNarrow) {
     EXPECT_EQ(textOf("text_ListCount"), "ブロック中：2人");
 }
 
-// It keeps what it was opened with.
-struct ChatStandIn : ScreenBase {
-    std::string room() const { return argument<ScreenChatOpenParam>()->chatId; }
-};
-
 TEST_F(PlayerCard, LeadsToTheChatFromUnderTheGuildsDialogs) {
-    addScreen<ChatStandIn>(ScreenName::Chat, "<Screen use='Page'/>");
     become("guild");
+    enterTown();
     open();
     pilot.tap("Button_SubmitList");
     for (const char* button :
@@ -95,16 +92,45 @@ TEST_F(PlayerCard, LeadsToTheChatFromUnderTheGuildsDialogs) {
         pilot.tap(button);
     }
     settle(ScreenName::Chat);
-    EXPECT_EQ(screens.GetScreen<ChatStandIn>(ScreenName::Chat)->room(), "*u200007");
+    EXPECT_THAT(textOf("textPartner"), HasSubstr("ソラマメ"));
     EXPECT_TRUE(pool.getGuildJoined());
 
-    Texts chosen;
-    receive<ChatPersonalSelectEvent>(bag,
-                                     [&](const auto& event) { chosen.push_back(event.chatId); });
     openCard("u200002");
     pilot.tap("button_ToChat");
     settle(ScreenName::Chat);
-    EXPECT_THAT(chosen, ElementsAre("*u200002"));
+    EXPECT_THAT(textOf("textPartner"), HasSubstr("こはる"));
+}
+
+TEST_F(PlayerCard, TakesHerLinesAndHerRowOutOfTheChatAndBringsThemBack) {
+    become("chatty");
+    enterTown();
+    pilot.play(3);
+    screens.ChangeScreen(ScreenName::Chat,
+                         ScreenChatOpenParam{CHATCHANNELTAB::PERSONAL, "*u200003"});
+    settle(ScreenName::Chat);
+    ChatManager& chat = ChatManager::Instance();
+    for (const char* room : {"*u200001", "*u200002", "*u200003"})
+        ChatManager::SaveLatestTimeAtRoom(room, INT64_MAX);
+    const auto& lines = chat.currentMessageAllView()[ChatManager::CHAT_CHANNEL_PERSONAL];
+    openCard("u200003");
+    pilot.tap("button_ToBlock");
+    answer("button_Type5_Yes");
+    pilot.play(4);
+    ASSERT_EQ(lines.size(), 1);
+    EXPECT_EQ(lines[0]->uid, pool.getPlayerID());
+
+    pilot.tap("buttonchannelpersonal");
+    settle(ScreenName::Chat);
+    auto& partners = *pilot.find("personalSelectList")->get<QmrListViewBase>();
+    EXPECT_EQ(partners.getCellDataCount(), 2);
+    // With nothing unread, nothing else would have the list filled anew.
+    for (const char* room : {"world", "3001"}) ChatManager::SaveLatestTimeAtRoom(room, INT64_MAX);
+    chat.newMessage = {};
+    openCard("u200003");
+    pilot.tap("button_ToBlock");
+    pilot.play(4);
+    EXPECT_EQ(partners.getCellDataCount(), 3);
+    EXPECT_EQ(lines.size(), 2);
 }
 
 }  // namespace
