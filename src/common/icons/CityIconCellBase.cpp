@@ -138,8 +138,9 @@ void CityIconCellBase::openDetail() const {
 
 void registerIconWidgets(LayoutLoader& layouts) {
     layouts.registerWidget<CityIconCellBase>("CityIconCellBase");
-    layouts.registerExtra<ItemIconGrid>().attribute("itemIcons",
-                                                    &ItemIconGrid::templateCityIconCellBase);
+    layouts.registerExtra<ItemIconGrid>()
+        .attribute("itemIcons", &ItemIconGrid::templateCityIconCellBase)
+        .attribute("plainCounts", &ItemIconGrid::hasPlainCounts);
     layouts.loadStyle("layouts/IconWidgets.xml");
 }
 

@@ -5,7 +5,7 @@
 
 #include "common/icons/CityIconCellBase.h"
 #include "records/replies/BattleRecords.h"
-#include "shell/lists/QmrListView.h"
+#include "shell/lists/SteeredList.h"
 
 namespace game {
 
@@ -34,18 +34,9 @@ private:
 };
 
 // All that a live, or hours of them, have earned.
-class EarnedItemList : public QmrListView<EarnedItemCellData> {
+class EarnedItemList : public SteeredList<EarnedItemCellData> {
 public:
     void DataListUpdate(const std::vector<data::info_pass_item>& items);
-
-    void AutoScrollSetting(bool ison) { Controller().SetAutoScroll(ison ? 3 : 0, kScrollTime); }
-    void LoopLisSetting(bool ison) { SetLoop(ison); }
-    void OnScrollButton(float vec) {
-        Controller().ScrollTo(Controller().getSelectindex(vec), kScrollTime);
-    }
-
-private:
-    static constexpr float kScrollTime = 0.3f;
 };
 
 }  // namespace game

@@ -13,8 +13,8 @@ void ItemIconGrid::show(std::span<const ItemGetParam> items) {
                        PlayerQueries::ITEMTYPE_EQUIP_PIECE;
         auto& icon = *templateCityIconCellBase->instantiate(object()).find<CityIconCellBase>();
         icon.UpdateContent(id, item.Count,
-                           isPiece ? CityIconCellBase::ICONDISPLAYPATTERN_WITHMAX
-                                   : CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
+                           isPiece && !hasPlainCounts ? CityIconCellBase::ICONDISPLAYPATTERN_WITHMAX
+                                                      : CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
     }
 }
 

@@ -19,8 +19,9 @@ struct ItemGetParam {
 class ItemIconGrid : public Component {
 public:
     TemplatePtr templateCityIconCellBase;
+    bool hasPlainCounts = false;  // else pieces of a building are counted against how many it takes
 
-    // In place of those before. Pieces of a building are counted against how many it takes.
+    // In place of those before.
     void show(std::span<const ItemGetParam> items);
 };
 

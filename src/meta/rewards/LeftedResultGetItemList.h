@@ -11,8 +11,11 @@ using LeftedResultGetItemCell = EarnedItemCell;
 // Everything that the lives without the player have earned, of whatever kind.
 class LeftedResultGetItemList : public EarnedItemList {
 public:
-    void DataListUpdate() {
-        EarnedItemList::DataListUpdate(DataPoolManager::GetInstance().getLeftedResultGetItemAll());
+    void DataListUpdate() { show(DataPoolManager::GetInstance().getLeftedResultGetItemAll()); }
+
+protected:
+    void show(const std::vector<data::info_pass_item>& items) {
+        EarnedItemList::DataListUpdate(items);
         Img_nothingBG->setActive(cellData.empty());
     }
 

@@ -1,0 +1,60 @@
+#include "events/raid/DialogRaidRewardConfirmList.h"
+
+#include "shell/text/TextManager.h"
+
+namespace game {
+namespace {
+
+using Kind = RaidQueries::RaidRewardType;
+
+// Of ranking rewards, those that this rank gets.
+std::vector<ItemGetParam> itemsOf(const std::vector<RaidQueries::RaidReward>& rewards, Kind kind,
+                                  int32_t rank = 0) {
+    std::vector<ItemGetParam> items;
+    for (const RaidQueries::RaidReward& reward : rewards) {
+        if (reward.Type == kind && reward.RankMax >= rank) items.push_back({reward.Id, reward.Num});
+    }
+    return items;
+}
+
+}  // namespace
+
+void RaidRewardRankingContentCell::UpdateContent(const RaidRewardRankingContentCellData& itemData) {
+    mRank->show(itemData.RankMin, itemData.RankMax);
+    mGrid->show(itemData.ListItems);
+}
+
+void RaidRewardConfirmItemList::UpdateList(
+    const std::vector<RaidQueries::RaidReward>& listRaidReward) {
+    std::vector<RaidRewardRankingContentCellData> rows;
+    for (const RaidQueries::RaidReward& reward : listRaidReward) {
+        if (reward.Type != Kind::Ranking) continue;
+        rows.push_back({reward.RankMin, reward.RankMax,
+                        itemsOf(listRaidReward, Kind::Ranking, reward.RankMin)});
+    }
+    Controller().ResetCurrentScrollPosition(0);
+    SetUpScroll(std::move(rows));
+}
+
+void DialogRaidRewardConfirmList::OnEnabledScreen() {
+    const auto* given = argument<ArgumentDialogRaidRewardConfirmList>();
+    param = given ? *given : ArgumentDialogRaidRewardConfirmList();
+    closeWith({mButtonClose, mButtonOK}, mButtonOutView);
+    for (int tab = 0; CustomButton * button : mButton_Tab_)
+        button->onClick(shown(), [this, tab = tab++] { ChangeTabScreen(tab); });
+    listScriptRanking->UpdateList(param.ListRaidReward);
+    togglegroup->Initialize(RAIDREWARD_TAB_INIT);
+    ChangeTabScreen(RAIDREWARD_TAB_INIT);
+}
+
+void DialogRaidRewardConfirmList::ChangeTabScreen(int tab) {
+    constexpr Kind kKinds[] = {Kind::Attack, Kind::Defeat, Kind::Discovery};
+    const TextManager& texts = TextManager::instance();
+    textExplainTitle->setText(texts.Get(text("RAIDREWARDCONFIRMBTN", tab + 1)));
+    textExplainBody->setText(texts.Get(text("RAIDREWARDCONFIRMEXPLAIN", tab + 1)));
+    mRankingRewardView->setActive(tab == RAIDREWARD_RANKING);
+    mImageFrame->setActive(tab != RAIDREWARD_RANKING);
+    if (tab != RAIDREWARD_RANKING) mIcons->show(itemsOf(param.ListRaidReward, kKinds[tab]));
+}
+
+}  // namespace game

@@ -1,0 +1,135 @@
+#include "events/raid/ScreenRaidTop.h"
+
+#include "base/addresses/AppDefine.h"
+#include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "records/replies/CharacterRecords.h"
+#include "records/replies/RaidRecords.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+void RaidTopMemberPartsCtrl::onStart() {
+    buttonDetail->onClick(life(), [this] {
+        const auto& girl = DataPoolManager::GetInstance().getAgentrecData(mDataId);
+        ScreenManager::Instance().AddDialog(
+            ScreenName::DialogVessamorDetail,
+            ArgumentDialogVessamorDetailParam{girl ? girl->data_id : 0, girl});
+    });
+}
+
+void RaidTopMemberPartsCtrl::UpdateContent(const data_RoomVessamorData& data) {
+    mDataId = data.dataId;
+    ImageIcon->show(
+        DataPoolManager::GetInstance().getItemIconDataByItemID(text(mDataId)).icon_path);
+    ImageSpecial->setActive(data.IsSpecialSkill(TYPE_RAID));
+    TextLevel->setText(TextManager::getLevelWithTitle(data.level));
+    ObjBase->setActive(true);
+    ImageNothing->setActive(false);
+}
+
+void RaidTopMemberPartsCtrl::showNobody() {
+    ObjBase->setActive(false);
+    ImageNothing->setActive(true);
+}
+
+ScreenRaidTop* ScreenRaidTop::ifShown() {
+    auto* top = ScreenManager::Instance().GetScreen<ScreenRaidTop>(ScreenName::RaidBattleTop);
+    return top && top->object().isActive() ? top : nullptr;
+}
+
+void ScreenRaidTop::Initialize() {
+    selectTab = RaidQueries::RAIDTOP_TAB_NOJOIN;
+    togglegroup->Initialize(selectTab);
+    listRaidTopMemberPartsCtrl = objContentMembers->findAll<RaidTopMemberPartsCtrl>();
+    listRaidTopMemberPartsCtrl.insert(listRaidTopMemberPartsCtrl.begin(), ctrlCenter);
+    for (RaidTopMemberPartsCtrl* member : listRaidTopMemberPartsCtrl) member->showNobody();
+}
+
+void ScreenRaidTop::OnEnabledScreen() {
+    MySoundManagerScript::Instance().PlayBGM(SOUND_BGM_NUM::HOME);
+    btn_Update->onClick(shown(), [this] { SendRaidInfoAll(); });
+    btn_Back->onClick(shown(), [this] { OnBackKey(); });
+    btn_Hensei->onClick(shown(), [this] { start(shown(), OpenRaidHenseiChange()); });
+    for (auto [button, tab] : {std::pair(btn_Tab_NoJoin, RaidQueries::RAIDTOP_TAB_NOJOIN),
+                               {btn_Tab_Join, RaidQueries::RAIDTOP_TAB_JOIN},
+                               {btn_Tab_Finished, RaidQueries::RAIDTOP_TAB_FINISHED}}) {
+        button->onClick(shown(), [this, tab] { ChangeTabScreen(tab); });
+    }
+    imageBanner->show(AppDefine::GetResourceURL_RaidBossBannerGraphic());
+    UpdateHenseiView();
+    SendRaidInfoAll();
+}
+
+void ScreenRaidTop::OnBackKey() {
+    ScreenManager::Instance().ChangeScreen(ScreenName::CityHome);
+}
+
+// --- the raids ---
+
+void ScreenRaidTop::SendRaidInfoAll() {
+    start(shown(), refresh());
+}
+
+Routine<> ScreenRaidTop::refresh() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    Reply reply = co_await call(NetworkManager::callRaidBossInfoList);
+    if (reply && reply->info_all && pool.getNowUnixTime() < reply->info_all->event_end_time) {
+        UpdateTabScreen();
+        pool.checkAndOpenSpotTutorial_Raid();
+        co_return;
+    }
+    if (reply) co_await ask(reply->info_all ? "DIALOG_RAID_EXPIRED" : "DIALOG_RAID_NO_ANSWER");
+    OnBackKey();
+}
+
+void ScreenRaidTop::UpdateTabScreen() {
+    updateMarker();
+    ChangeTabScreen(selectTab);
+}
+
+void ScreenRaidTop::ChangeTabScreen(RAIDTOP_TAB tab) {
+    selectTab = tab;
+    bosslist->DataListSet(tab);
+    objRaidNotFound->setActive(bosslist->cellData.empty());
+}
+
+void ScreenRaidTop::updateMarker() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    imageMarkerRaidNojoin->setActive(pool.RaidMarkerNojoin());
+    imageMarkerRaidJoined->setActive(pool.RaidMarkerJoined());
+    imageMarkerRaidFinished->setActive(pool.RaidMarkerFinished());
+}
+
+// --- the team ---
+
+void ScreenRaidTop::UpdateHenseiView() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto slots = pool.getSlotVessamorData(TYPE_RAID);
+    int64_t power = 0;
+    for (size_t i = 0; i < MEMBERCOUNTMAX; ++i) {
+        const auto& member = slots[i].henseiData;
+        const auto* girl = member && member->vessamorData ? &*member->vessamorData : nullptr;
+        if (girl) power += girl->status.totalPower;
+        if (girl && girl->agentId != "-1") {
+            listRaidTopMemberPartsCtrl.at(i)->UpdateContent(*girl);
+        } else if (i > 0) {
+            listRaidTopMemberPartsCtrl.at(i)->showNobody();
+        }
+    }
+    text_TotalPower->setText(TextManager::longToStringComma(power));
+    imageMarkerFormation->setActive(pool.RaidMarkerFormation());
+}
+
+Routine<> ScreenRaidTop::OpenRaidHenseiChange() {
+    ScreenManager::Instance().AddDialog(ScreenName::DialogHensei, TYPE_RAID);
+    co_await until([] { return ScreenManager::Instance().CheckDisable(ScreenName::DialogHensei); });
+    UpdateHenseiView();
+}
+
+}  // namespace game

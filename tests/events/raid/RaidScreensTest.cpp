@@ -1,0 +1,223 @@
+// The list of raids and its dialogs.
+#include "events/raid/DialogRaidDamageRanking.h"
+#include "events/raid/DialogRaidRewardConfirmList.h"
+#include "events/raid/RaidBossInfoList.h"
+#include "events/raid/RaidResultGetItemList.h"
+#include "events/raid/RaidWorld.h"
+
+using namespace game;
+using namespace std::chrono_literals;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr const char* kTop = ScreenName::RaidBattleTop;
+
+struct RaidScreens : RaidWorld {
+    using RaidWorld::RaidWorld;
+    void openTop() {
+        screens.ChangeScreen(kTop);
+        waitFor("a raid", [&] { return shows("bosslist/text_HP") && isInFront(kTop); });
+    }
+    void tapFor(const std::string& button, const char* screen) {
+        pilot.tap(button);
+        pilot.play(0.1);
+        waitFor(screen, [&] { return isInFront(screen); });
+        pilot.play(0.4);
+    }
+    RaidBossInfoListScript& list() const { return widget<RaidBossInfoListScript>("bosslist"); }
+    bool isUsable(const char* button) const { return widget<Button>(button).isInteractable(); }
+    size_t iconsIn(const char* name) const {
+        return shows(name) ? pilot.find(name)->findAll<CityIconCellBase>(true).size() : 0;
+    }
+    void acceptAndComeHome(const char* words) {
+        waitFor("a message", [&] { return shows("text_MainMassage"); });
+        EXPECT_THAT(textOf("text_MainMassage"), HasSubstr(words));
+        tapFor("button_Type1_OK", ScreenName::CityHome);
+    }
+    void askForHelp(const char* button) {
+        pilot.tap(button);
+        pilot.tap("button_Type4_Yes");
+    }
+};
+
+TEST_F(RaidScreens, SendHerHomeWithoutRaidsToShow) {
+    openTop();
+    server->next("ok", "raid/info_all");
+    pilot.tap("btn_Update");
+    tapFor("DialogNetworkError/button_Type1_OK", ScreenName::CityHome);
+
+    server->shiftClock(11 * 24h);
+    screens.ChangeScreen(kTop);
+    acceptAndComeHome("開催期間");
+
+    server->suspend("raid/info_all");
+    screens.ChangeScreen(kTop);
+    acceptAndComeHome("受け取れませんでした");
+}
+
+TEST_F(RaidScreens, ARowCountsDownAndTheTabOutlastsARefresh) {
+    openTop();
+    EXPECT_EQ(list().cellData.size(), 2u);
+    pilot.tap("btn_Tab_Join");
+    tapFor("btn_Update", kTop);
+    ASSERT_EQ(list().cellData.size(), 1u);
+    EXPECT_FALSE(shows("button_SupportRequest") || shows("button_GetReward"));
+    EXPECT_TRUE(shows("obj_DiscovererEveryone"));
+    std::string before = textOf("text_RemainTime");
+    pilot.play(1.1);
+    EXPECT_LT(textOf("text_RemainTime"), before);
+
+    lockstep.skip(75min);
+    pilot.play(1.1);
+    EXPECT_FALSE(shows("text_RemainTime") || isUsable("button_Syutugeki"));
+    tapFor("btn_Update", kTop);
+    EXPECT_TRUE(shows("objRaidNotFound"));
+}
+
+TEST_F(RaidScreens, HelpIsAskedForEveryTenMinutes) {
+    const char* dialog = ScreenName::RaidSelectSupport;
+    openTop();
+    tapFor("button_SupportRequest", dialog);
+    server->next("ok", "raid/assist");
+    askForHelp("button_RequestAll");
+    tapFor("DialogNetworkError/button_Type1_OK", dialog);
+    askForHelp("button_RequestAll");
+    waitUntilClosed(dialog);
+    EXPECT_EQ(list().cellData.at(1).Info.shareAreaType, 2);
+
+    for (auto [wait, words] : {std::pair(2s, "あと10分"), {9min, "あと1分"}, {1min, "今すぐ"}}) {
+        screens.RemoveScreen(dialog);
+        lockstep.skip(wait);
+        tapFor("button_SupportRequest", dialog);
+        EXPECT_THAT(textOf("DialogRaidSelectSupport/text_RemainTime"), HasSubstr(words));
+        EXPECT_EQ(isUsable("button_RequestUnion"), wait == 1min);
+    }
+    askForHelp("button_RequestUnion");
+    waitUntilClosed(dialog);
+    EXPECT_EQ(list().cellData.at(1).Info.shareAreaType, 2) << "everyone still sees it";
+}
+
+TEST_F(RaidScreens, AReceiptShowsWhatItsOwnReplyBrought) {
+    openTop();
+    pilot.tap("btn_Tab_Finished");
+    tapFor("button_GetReward", ScreenName::RaidRewardGet);
+    EXPECT_EQ(textOf("text_Rank"), "2位");
+    EXPECT_THAT((std::array{iconsIn("discovery"), iconsIn("defeat"), iconsIn("ranking")}),
+                ElementsAre(1, 2, 3));
+    tapFor("button_Done", kTop);
+    EXPECT_EQ(list().cellData.size(), 1u);
+    EXPECT_FALSE(shows("imageMarkerRaidFinished"));
+
+    std::string reply = "{}";
+    server->suspend("raid/reward_receipt");
+    server->rewrite("raid/reward_receipt", [&](const auto&, std::string) { return reply; });
+    pilot.tap("button_GetReward");
+    tapFor("DialogMultipurpose/button_Type1_OK", kTop);
+    EXPECT_EQ(list().cellData.size(), 1u);
+
+    reply = R"({"reward_receipt": {"ranking_items": [{"item_id": 40901, "num": 1}]}})";
+    tapFor("button_GetReward", ScreenName::RaidRewardGet);
+    EXPECT_FALSE(shows("discovery") || shows("defeat"));
+    EXPECT_EQ(iconsIn("ranking"), 1u);
+}
+
+TEST_F(RaidScreens, RankingsHaveTheirCrownsCardsAndRewards) {
+    openTop();
+    pilot.tap("btn_Tab_Join");
+    tapFor("button_Syutugeki", ScreenName::RaidSyutugekiReady);
+    tapFor("row_Ranking1/buttonCard", ScreenName::DialogToInteract);
+    screens.RemoveScreen(ScreenName::DialogToInteract);
+
+    tapFor("button_CheckReward", ScreenName::RaidRewardConditionConfirm);
+    EXPECT_EQ(iconsIn("mIcons"), 2u);
+    pilot.tap("mButton_Tab_2");
+    EXPECT_EQ(iconsIn("mIcons"), 1u);
+    pilot.tap("mButton_Tab_3");
+    std::vector<size_t> counts;
+    for (const auto& row : widget<RaidRewardConfirmItemList>("listScriptRanking").cellData)
+        counts.push_back(row.ListItems.size());
+    EXPECT_THAT(counts, ElementsAre(4, 3, 2, 1));
+    pilot.tap("mButtonOK");
+
+    tapFor("button_RankingMore", ScreenName::RaidDamageRanking);
+    auto& ranking = widget<RaidDamageRankingContentListScript>("mListViewRanking");
+    EXPECT_EQ(ranking.GetListCount(), 50);
+    for (float position : {20.f, 1.f, 0.f}) {  // cells come back for other ranks
+        ranking.Controller().ResetCurrentScrollPosition(position);
+        for (QmrListViewCellBase* cell : ranking.Cells()) {
+            if (!cell->object().isActive()) continue;
+            int rank = cell->DataIndex + 1;
+            auto crown = cell->object().findByName("mImage_Crown")->get<PictureSlot>()->path();
+            EXPECT_TRUE(rank > 3 ? crown.empty() : crown.ends_with(text("_l_0", rank, ".png")));
+            EXPECT_EQ(cell->object().findByName("buttonCard")->isActive(), rank != 4) << "her own";
+        }
+    }
+}
+
+TEST_F(RaidScreens, ResultListsBearItemsThatTheTablesLack) {
+    addScreen<ScreenBase>("Results", R"(<Screen>
+        <RaidAttackResultGetItemList id="items" size="300 400" cell="EarnedItem" interval="0 140">
+            <Box id="Img_nothingBG"/>
+        </RaidAttackResultGetItemList></Screen>)");
+    open("Results", {});
+    auto& items = widget<RaidAttackResultGetItemList>("items");
+    for (int i = 0; i < 5 && items.cellData.size() < 5; ++i) items.DataListUpdate();
+    items.OnScrollButton(1);
+    pilot.play(0.5);
+    EXPECT_EQ(items.Controller().getSelectindex(0), 1);
+    EXPECT_EQ(items.cellData.at(1).item_id, "40002");
+    EXPECT_FALSE(shows("Img_nothingBG"));
+}
+
+// --- with the live running ---
+
+// A boss is found while she looks at another raid, and told of only after she has booked that.
+TEST_F(RaidScreens, ADiscoveryAndABookedSortieKeepTheirOwnRaids) {
+    std::string ended;
+    server->rewrite("battle/end", [](const auto&, std::string result) {
+        return result.insert(1, R"("marshaling": {"live": {"boss_level": 5, "attack_left_num": 3},
+            "raid": {"raid_id": "new", "boss_id": "211", "max_hp": 40000}, "ranking": [],
+            "raid_reward": {"discovers": [{"item_id": 40901, "item_count": 77}]}},)");
+    });
+    server->rewrite("battle/raid_end", [&](const auto& arguments, std::string result) {
+        ended = arguments.at(0).value();
+        return result;
+    });
+    noRankUps = nullptr;
+    enterTown();
+    openTop();
+    std::string chosen = list().cellData.at(0).Info.bossID;
+    tapFor("button_Syutugeki", ScreenName::RaidSyutugekiReady);
+    waitFor(
+        "a discovery", [&] { return pool.getNeedRaidDiscoveryView(); }, kLongestLive);
+    EXPECT_EQ(pool.getRaidBossID(), chosen);
+    pilot.tap("DialogRaidSyutugekiReady/button_Syutugeki");
+    tapFor("button_Type4_Yes", ScreenName::RaidDiscovery);
+
+    EXPECT_EQ(textOf("text_BossName"), "なぞの巨大ネコ");
+    tapFor("button_RewardCheck", ScreenName::RaidRewardConditionConfirm);
+    pilot.tap("mButton_Tab_2");
+    EXPECT_THAT(textOf("mIcons/text_count"), HasSubstr("77"));
+    pilot.tap("mButtonOK");
+    tapFor("button_LiveStart", kTop);
+    EXPECT_FALSE(pool.getNeedRaidDiscoveryView());
+
+    pilot.tap("btn_Tab_Join");
+    tapFor("button_Syutugeki", ScreenName::RaidSyutugekiReady);
+    waitFor(
+        "the sortie's end", [&] { return !ended.empty(); }, 2 * kLongestLive);
+    EXPECT_EQ(ended, chosen);
+
+    // She has beaten the boss, and takes what that brings.
+    pilot.tap("button_Cancel");
+    tapFor("btn_Update", kTop);
+    pilot.tap("btn_Tab_Finished");
+    int medals = pool.getItemHaveNum(kMedal);
+    tapFor("button_GetReward", ScreenName::RaidRewardGet);
+    EXPECT_EQ(textOf("text_AttackCount"), "1");
+    EXPECT_EQ(pool.getItemHaveNum(kMedal), medals + 20);
+}
+
+}  // namespace
