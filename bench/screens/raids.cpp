@@ -26,7 +26,7 @@ void run(world::Tour& tour) {
     });
     tour.visit({{"Btn_RaidOn", "bosslist/image_BossFace", "", 1}});
     auto& list = tour.player.find("bosslist")->get<RaidBossInfoListScript>()->Controller();
-    measure("scrolling 100 raids", tour.game.client.app, 300,
+    measure("scrolling 100 raids", tour.game.client.app, 6,
             [&](int frame) { list.UpdatePosition(static_cast<float>(frame) / 4); });
 }
 

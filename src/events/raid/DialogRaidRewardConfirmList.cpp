@@ -40,7 +40,8 @@ void DialogRaidRewardConfirmList::OnEnabledScreen() {
     const auto* given = argument<ArgumentDialogRaidRewardConfirmList>();
     param = given ? *given : ArgumentDialogRaidRewardConfirmList();
     closeWith({mButtonClose, mButtonOK}, mButtonOutView);
-    for (int tab = 0; CustomButton * button : mButton_Tab_)
+    for (int tab = 0;
+         CustomButton * button : {mButton_Tab_1, mButton_Tab_2, mButton_Tab_3, mButton_Tab_4})
         button->onClick(shown(), [this, tab = tab++] { ChangeTabScreen(tab); });
     listScriptRanking->UpdateList(param.ListRaidReward);
     togglegroup->Initialize(RAIDREWARD_TAB_INIT);

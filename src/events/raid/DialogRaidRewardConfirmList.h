@@ -50,14 +50,15 @@ private:
     ArgumentDialogRaidRewardConfirmList param;
 
     CustomButton *mButtonClose, *mButtonOK, *mButtonOutView;
-    std::array<CustomButton*, 4> mButton_Tab_;
+    CustomButton *mButton_Tab_1, *mButton_Tab_2, *mButton_Tab_3, *mButton_Tab_4;
     CustomToggleGroup* togglegroup;
     Object *mImageFrame, *mRankingRewardView;
     ItemIconGrid* mIcons;
     Label *textExplainTitle, *textExplainBody;
     RaidRewardConfirmItemList* listScriptRanking;
-    WIDGETS(mButtonClose, mButtonOK, mButtonOutView, mButton_Tab_, togglegroup, mImageFrame,
-            mRankingRewardView, mIcons, textExplainTitle, textExplainBody, listScriptRanking)
+    WIDGETS(mButtonClose, mButtonOK, mButtonOutView, mButton_Tab_1, mButton_Tab_2, mButton_Tab_3,
+            mButton_Tab_4, togglegroup, mImageFrame, mRankingRewardView, mIcons, textExplainTitle,
+            textExplainBody, listScriptRanking)
 };
 
 }  // namespace game

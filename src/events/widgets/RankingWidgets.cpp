@@ -30,7 +30,7 @@ void RankBadge::draw(int honour, const std::string& words) {
                                           "crown_l_0", honour, ".png"));
     mPlate->setActive(!honour);
     mTextRank->setText(honour && hasMedals ? "" : words);  // a medal has its number on it
-    mTextRank->object().setLocalPosition({0, honour ? kBelowTheCrown : 0});
+    mTextRank->object().layout.position.y = honour ? kBelowTheCrown : 0;
 }
 
 void openMayorCard(const std::string& uid) {

@@ -15,7 +15,6 @@ namespace {
 constexpr const char* kTop = ScreenName::RaidBattleTop;
 
 struct RaidScreens : RaidWorld {
-    using RaidWorld::RaidWorld;
     void openTop() {
         screens.ChangeScreen(kTop);
         waitFor("a raid", [&] { return shows("bosslist/text_HP") && isInFront(kTop); });
@@ -76,6 +75,18 @@ TEST_F(RaidScreens, ARowCountsDownAndTheTabOutlastsARefresh) {
     EXPECT_TRUE(shows("objRaidNotFound"));
 }
 
+TEST_F(RaidScreens, TheTeamFollowsItsFormation) {
+    openTop();
+    tapFor("ctrlCenter/buttonDetail", ScreenName::DialogVessamorDetail);
+    screens.RemoveScreen(ScreenName::DialogVessamorDetail);
+    std::string power = textOf("text_TotalPower");
+    tapFor("btn_Hensei", ScreenName::DialogHensei);
+    EXPECT_TRUE(isDone(Network::callUnsetHenseiMember, 2, "a10001"));
+    tapFor("DialogHensei/mButtonClose", kTop);
+    EXPECT_TRUE(shows("objContentMembers/ImageNothing") && shows("imageMarkerFormation"));
+    EXPECT_NE(textOf("text_TotalPower"), power);
+}
+
 TEST_F(RaidScreens, HelpIsAskedForEveryTenMinutes) {
     const char* dialog = ScreenName::RaidSelectSupport;
     openTop();
@@ -132,9 +143,9 @@ TEST_F(RaidScreens, RankingsHaveTheirCrownsCardsAndRewards) {
 
     tapFor("button_CheckReward", ScreenName::RaidRewardConditionConfirm);
     EXPECT_EQ(iconsIn("mIcons"), 2u);
-    pilot.tap("mButton_Tab_2");
-    EXPECT_EQ(iconsIn("mIcons"), 1u);
     pilot.tap("mButton_Tab_3");
+    EXPECT_EQ(iconsIn("mIcons"), 1u);
+    pilot.tap("mButton_Tab_4");
     std::vector<size_t> counts;
     for (const auto& row : widget<RaidRewardConfirmItemList>("listScriptRanking").cellData)
         counts.push_back(row.ListItems.size());
@@ -198,7 +209,7 @@ TEST_F(RaidScreens, ADiscoveryAndABookedSortieKeepTheirOwnRaids) {
 
     EXPECT_EQ(textOf("text_BossName"), "なぞの巨大ネコ");
     tapFor("button_RewardCheck", ScreenName::RaidRewardConditionConfirm);
-    pilot.tap("mButton_Tab_2");
+    pilot.tap("mButton_Tab_3");
     EXPECT_THAT(textOf("mIcons/text_count"), HasSubstr("77"));
     pilot.tap("mButtonOK");
     tapFor("button_LiveStart", kTop);

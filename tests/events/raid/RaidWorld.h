@@ -9,7 +9,7 @@ struct RaidWorld : TeamsWorld {
     using Network = game::NetworkManager;
     static constexpr int kMedal = 40901, kTicket = 40301;
 
-    explicit RaidWorld(const char* player = "raids") { become(player); }
+    RaidWorld() { become("raids"); }
 
     // As the server tells of it now; without an id if it doesn't.
     Raids::RaidBossInfoParam raidOf(int boss) {

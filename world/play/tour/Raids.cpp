@@ -20,7 +20,7 @@ void playList(Tour& tour) {
         {"btn_Tab_Join", "", "joined"},
         {"bosslist/button_Syutugeki", "button_CheckReward", "sortie", 1},
         {"button_CheckReward", "mIcons", "attack_rewards", 1},
-        {"mButton_Tab_3", "listScriptRanking", "ranking_rewards", 1},
+        {"mButton_Tab_4", "listScriptRanking", "ranking_rewards", 1},
         {"mButtonOK", "", ""},
         {"button_RankingMore", "mListViewRanking", "damage_ranking", 1},
         {"mButtonOK", "", ""},
