@@ -1,5 +1,6 @@
 #include "events/EventsFeature.h"
 
+#include "events/gvg/WorldLive.h"
 #include "events/raid/RaidWidgets.h"
 #include "events/Screens.h"
 #include "events/widgets/RankingWidgets.h"
@@ -10,6 +11,7 @@ namespace game {
 void installEvents(const Feature& feature) {
     registerRankingWidgets(feature.layouts);
     installRaids(feature.layouts);
+    installWorldLive(feature.layouts);
 }
 
 }  // namespace game

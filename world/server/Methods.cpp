@@ -41,6 +41,7 @@ Methods allMethods() {
     addPieces(methods);
     addGacha(methods);
     addGuilds(methods);
+    addWorldLive(methods);
     addAcquaintances(methods);
     addShops(methods);
     return methods;

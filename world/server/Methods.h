@@ -68,6 +68,7 @@ void addRaids(Methods& methods);
 void addPieces(Methods& methods);
 void addGacha(Methods& methods);
 void addGuilds(Methods& methods);
+void addWorldLive(Methods& methods);
 void addAcquaintances(Methods& methods);
 void addShops(Methods& methods);
 Methods allMethods();

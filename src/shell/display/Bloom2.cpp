@@ -23,6 +23,8 @@ vec4 around(vec2 uv, float away) {
     return sum / 16.0;
 })";
 
+}  // namespace
+
 void drawAll(Renderer& renderer, const std::shared_ptr<Texture>& picture, const Material& material,
              RenderTarget* target, Vec2 size) {
     Rect all{0, 0, size.x, size.y};
@@ -30,8 +32,6 @@ void drawAll(Renderer& renderer, const std::shared_ptr<Texture>& picture, const 
     painter.setMaterial(&material);
     drawSprite(painter, {picture, {0, 0, 1, 1}, size, {}}, all);
 }
-
-}  // namespace
 
 struct Bloom2::Passes {
     Material bright{kAround + R"(

@@ -4,9 +4,14 @@
 #include <vector>
 
 #include "base/Game.h"
+#include "engine/gfx/Material.h"
 #include "engine/ui/CameraEffect.h"
 
 namespace game {
+
+// A pass of a camera's effect: the picture through the material, all over a target of that size.
+void drawAll(Renderer& renderer, const std::shared_ptr<Texture>& picture, const Material& material,
+             RenderTarget* target, Vec2 size);
 
 struct Bloom2Param {
     int Iteration = 1;        // how often the glow is halved in size: the more, the wider

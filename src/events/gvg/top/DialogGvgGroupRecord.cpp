@@ -1,0 +1,38 @@
+#include "events/gvg/top/DialogGvgGroupRecord.h"
+
+#include <algorithm>
+
+#include "pool/DataPoolManager.h"
+#include "shell/text/TextManager.h"
+
+namespace game {
+
+void GvgGroupRecordCell::UpdateContent(const GvgGroupRecordCellData& itemData) {
+    using enum VersusQueries::GVG_BATTLE_RESULT;
+    const TextManager& texts = TextManager::instance();
+    mTextDay->setText(texts.GetConbineText("DAY_NUMBER_V", {itemData.mDay}));
+    mTextVsGroupName->setText(texts.GetConbineText(
+        itemData.mGroupName.empty() ? "VS_NOT_MATCHING" : "VS_MATCHING_V", {itemData.mGroupName}));
+    mBattleResultObject->setActive(itemData.mResult != NONE);
+    mBeforeBattleObject->setActive(itemData.mResult == NONE);
+    mWinObject->setActive(itemData.mResult == WIN);
+    mLoseObject->setActive(itemData.mResult == LOSE);
+    mTextMvpPlayerName->setText(itemData.mMvpName);
+}
+
+void GvgGroupRecordListScript::UpdateList() {
+    std::vector<GvgGroupRecordCellData> rows;
+    for (const auto& record : DataPoolManager::GetInstance().getGvgGroupRecordData())
+        rows.push_back({record.day, record.group.name, record.mvpName, record.result});
+    std::ranges::stable_sort(rows, {}, &GvgGroupRecordCellData::mDay);
+    Controller().ResetCurrentScrollPosition(0);
+    Controller().ScrollTo(0, 0);
+    SetUpScroll(std::move(rows));
+}
+
+void DialogGvgGroupRecord::OnEnabledScreen() {
+    mListScript->UpdateList();
+    closeWith({mButtonClose, mButtonOK});
+}
+
+}  // namespace game
