@@ -33,6 +33,7 @@ Routine<> SceneInitialize::AwakeAsync() {
     singleRPCrequest::session_id.clear();
     MySoundManagerScript::Instance().PurgeSoundAll();
     BattleManager::Instance().Stop();
+    TutorialCityManager::Instance().ForgetPlayer();
     ChatManager::Instance().Stop();
     DataPoolManager::GetInstance().clearPlayerData();
     // Answers that nobody waits for any more are not asked for.

@@ -15,6 +15,11 @@ void installStory(const Feature& feature) {
 
     installScenarios(feature);
     SCREEN(DialogSpotTutorial);
+    SCREEN(ScreenTutorial);
+    feature.layouts.registerWidget<ReverseMask>("ReverseMask");
+    feature.layouts.registerWidget<OutlinedImage>("OutlinedImage")
+        .extends<Image>()
+        .attribute("outlineColor", &OutlinedImage::outlineColor);
 
     registerReleaseWidgets(feature.layouts);
     SCREEN(ScreenPerformancePiece);

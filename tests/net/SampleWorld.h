@@ -17,6 +17,7 @@ struct ServerFixture {
     void startServer() {
         server.reset();  // its folder is free then
         server = std::make_unique<world::GameServer>(players.path(), 0);
+        server->skipTutorials();
         game::BuildSettings& settings = game::BuildSettings::get();
         settings.versionServer = server->versionBase();
         settings.assetServer = server->versionBase() + "/asset/AssetBundles";

@@ -44,7 +44,9 @@ SampleGame::SampleGame(const Options& options)
     : OwnWorld{GameServer(options.folder + "/server", options.port)},
       SampleDevice({server.address(), options.folder + "/server"},
                    {options.folder + "/client", options.width, options.height, options.isVisible}),
-      lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {}
+      lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {
+    server.skipTutorials(!options.isVisible);
+}
 
 void SampleGame::forgetEarlierGames() {
     game::ScreenInitialize::gPassedStep = game::ScreenInitialize::INITSOUND;

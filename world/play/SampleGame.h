@@ -37,7 +37,8 @@ struct OwnWorld {
     GameServer server;
 };
 
-// A device with a sample world of its own, which keep what they have in one folder.
+// A device with a sample world of its own, which keep what they have in one folder. Where
+// nobody watches, new players have the tutorial behind them until the server is told otherwise.
 class SampleGame : public OwnWorld, public SampleDevice {
 public:
     struct Options {

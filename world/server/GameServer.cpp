@@ -261,6 +261,11 @@ void GameServer::suspend(const std::string& method) {
     mState->methods[method] = [](Call&) {};
 }
 
+void GameServer::skipTutorials(bool skips) {
+    std::lock_guard lock(mState->mutex);
+    mState->ready.skipsTutorial = skips;
+}
+
 void GameServer::order(const std::string& luck, int value) {
     std::lock_guard lock(mState->mutex);
     mState->orderedLuck[luck] = value;

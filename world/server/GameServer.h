@@ -33,6 +33,8 @@ public:
     // in again. "/" lists them, too. With an id, that player alone does.
     void play(const std::string& player, const std::string& uid = "");
     std::vector<std::string> readyPlayers() const;
+    // For tests about something else: new players have the tutorial behind them, without its gifts.
+    void skipTutorials(bool skips = true);
 
     // --- for trying out what can go wrong; "/" tells how to ask for it over HTTP ---
     struct Trouble {

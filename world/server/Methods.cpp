@@ -26,6 +26,7 @@ std::optional<int> Call::takeOrder(const std::string& luck) const {
 
 Methods allMethods() {
     Methods methods;
+    addTutorial(methods);
     addProfile(methods);
     addHome(methods);
     addGrowth(methods);

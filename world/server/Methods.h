@@ -53,6 +53,7 @@ struct Call {
 using Methods = std::map<std::string, std::function<void(Call&)>, std::less<>>;
 
 // One file a feature. Each adds its methods here, and is called by allMethods().
+void addTutorial(Methods& methods);
 void addProfile(Methods& methods);
 void addHome(Methods& methods);
 void addGrowth(Methods& methods);

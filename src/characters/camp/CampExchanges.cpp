@@ -17,20 +17,6 @@
 namespace game {
 namespace {
 
-// The pieces of which there are enough for a girl whom the player doesn't have.
-std::vector<int32_t> listReleaseAgentItemId() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    std::vector<int32_t> pieces;
-    for (const auto& item : pool.pooled(&data::responsebody::items)) {
-        const auto* row = item ? pool.getSDItemData(item->item_id) : nullptr;
-        if (!row || row->agent_for <= 0 || pool.getAgentrecData(row->agent_for)) continue;
-        const auto* girl = pool.getSDAgentData(row->agent_for);
-        if (!girl || girl->awaken_piece_num.empty()) continue;
-        if (item->num >= girl->awaken_piece_num.front()) pieces.push_back(row->ID);
-    }
-    return pieces;
-}
-
 // The pool's own choices stay only if the server agrees, however the wait ends.
 Routine<bool> confirm(PoolEdits edits, Routine<Reply> asking) {
     struct Undo {
@@ -47,6 +33,19 @@ Routine<bool> confirm(PoolEdits edits, Routine<Reply> asking) {
 }  // namespace
 
 // --- arriving ---
+
+std::vector<int32_t> listReleaseAgentItemId() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    std::vector<int32_t> pieces;
+    for (const auto& item : pool.pooled(&data::responsebody::items)) {
+        const auto* row = item ? pool.getSDItemData(item->item_id) : nullptr;
+        if (!row || row->agent_for <= 0 || pool.getAgentrecData(row->agent_for)) continue;
+        const auto* girl = pool.getSDAgentData(row->agent_for);
+        if (!girl || girl->awaken_piece_num.empty()) continue;
+        if (item->num >= girl->awaken_piece_num.front()) pieces.push_back(row->ID);
+    }
+    return pieces;
+}
 
 Routine<> ScreenJinei::arrive() {
     agentReleaseFinished = false;

@@ -63,8 +63,10 @@ Routine<> ScreenEquipOmikuji::fetchList() {
 
 void ScreenEquipOmikuji::ReloadList() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
-    choosablelist =
-        pool.getEquipOmikujiList(pool.getIkkatuTyuuzouSettingFlags(), &equip_TotalPowerMin);
+    auto rarities = pool.getIkkatuTyuuzouSettingFlags();
+    // The filter is the device's: another player's could hide all that a new one is to melt.
+    if (TutorialCityManager::Instance().isTutorial()) rarities.fill(true);
+    choosablelist = pool.getEquipOmikujiList(rarities, &equip_TotalPowerMin);
     showList();
 }
 

@@ -67,8 +67,12 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
     header->Initialize(shown());
 
     if (tutorial.isTutorial()) {
-        co_await closed(ScreenName::NewPlayerNameChange);
-        co_await closed(ScreenName::Adventure);
+        // Story, name, save and story follow each other.
+        const ScreenManager& screens = ScreenManager::Instance();
+        co_await until([&] {
+            return screens.CheckDisable(ScreenName::NewPlayerNameChange) &&
+                   screens.CheckDisable(ScreenName::Adventure) && !tutorial.isSavingStep();
+        });
         tutorial.TutorialStart_Home();
     }
     HomeViewUpdateEventdisposable.clear();

@@ -118,7 +118,10 @@ Routine<> ScreenInitialize::LoginAsync() {
 
 void ScreenInitialize::OnLoginComplete(bool isNewGame) {
     TutorialCityManager& tutorial = TutorialCityManager::Instance();
-    isNewGame ? tutorial.SetTutorialStart() : tutorial.SetTutorialContinue();
+    // A player who is new to this device may be further on already; the server would refuse the
+    // steps.
+    bool isAtStart = isNewGame && DataPoolManager::GetInstance().getTutorialSequenceID() == 0;
+    isAtStart ? tutorial.SetTutorialStart() : tutorial.SetTutorialContinue();
     SceneManager::Instance().SetScene(SceneName::MAIN);
 }
 

@@ -92,6 +92,7 @@ void RandomPlayer::startGame(Lockstep::Time date) {
         .steps = {
             .seed = static_cast<uint32_t>(mRandom()), .date = date, .isUneven = below(4) > 0}});
     mGame->client.services.desktop.start = [](const auto&) { return true; };  // nobody sits there
+    mGame->server.skipTutorials(false);
     mPilot = std::make_unique<Pilot>(mGame->client.app.window);
     mStay = {};
     mAsked = 0;

@@ -5,6 +5,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Beginning.h"
 #include "server/accounts/ReadyPlayers.h"
+#include "server/accounts/Tutorial.h"
 #include "server/battles/Allowance.h"
 #include "server/battles/Estimate.h"
 #include "server/battles/Teams.h"
@@ -129,7 +130,10 @@ void Entrance::takeOver() {
 // --- players ---
 
 void Entrance::create() {
-    auto start = [&](Player& player) { begin(player, master, world(), now); };
+    auto start = [&](Player& player) {
+        begin(player, master, world(), now);
+        if (ready.skipsTutorial) player.editPc()["tutorial_step"] = Tutorial::kSkipped;
+    };
     if (!accounts.has(device, world())) accounts.create(device, world(), start);
     Player& player = accounts.player(device, world());
     if (player.isNew()) player.change([&] { start(player); });  // her file is gone
@@ -143,6 +147,7 @@ void Entrance::logIn() {
     bool isOrdered = ready.isOrdered(player.uid());
     society.change(player, [&] {
         if (isOrdered) ready.deliver(player, master, now, &society);
+        Tutorial{player, master, now}.topUp();
         grantBonuses(player);
         Privileges{player, master, now}.keep();
         player.editPc()["last_login_time"] = now;
@@ -166,6 +171,12 @@ void Entrance::grantBonuses(Player& player) {
 
     json::array& given = (result["loginbonus_get"] = json::array()).get_array();
     std::int64_t before = player.pc().at("last_login_time").to_number<std::int64_t>();
+    // Home shows none during the tutorial: they begin with the first login after it.
+    if (Tutorial{player, master, now}.isRunning()) {
+        player.own()["bonuses_wait"] = true;
+        return;
+    }
+    if (player.own().erase("bonuses_wait") > 0) before = 0;
     if (Calendar::dayOf(before) == Calendar::dayOf(now)) return;
     json::value& kept = player.own()["bonuses"];  // the next day of each, by its id
     if (!kept.is_object()) kept.emplace_object();

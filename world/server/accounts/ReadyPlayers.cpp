@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "server/accounts/Beginning.h"
+#include "server/accounts/Tutorial.h"
 #include "server/battles/Allowance.h"
 #include "server/battles/Journey.h"
 #include "server/battles/RaidBook.h"
@@ -19,8 +20,6 @@
 
 namespace world {
 namespace {
-
-constexpr int kTutorialSkipped = 99999;
 
 // Makes a new player the one that is described.
 struct Maker {
@@ -298,7 +297,7 @@ ReadyPlayers::ReadyPlayers(const std::string& file) {
     mPlayers = all.at("players").as_object();
     for (const auto& [name, player] : mPlayers) {
         for (const auto& [key, what] : player.as_object()) {
-            bool isKnown = key == "about" ||
+            bool isKnown = key == "about" || key == "is_new" ||
                            std::ranges::any_of(Maker::kSteps,
                                                [&](const auto& step) { return step.first == key; });
             if (!isKnown) throw std::runtime_error(file + " says \"" + std::string(key) + "\"");
@@ -324,7 +323,7 @@ void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t no
                            Society* society) {
     const json::object& own = mPlayers.at(mOrdered).as_object();
     begin(player, master, player.pc().at("world").to_number<int>(), now);
-    player.editPc()["tutorial_step"] = kTutorialSkipped;
+    player.editPc()["tutorial_step"] = Tutorial::kSkipped;
     if (society) {
         society->withdraw(player.uid());
         society->remove(player.uid());
@@ -332,7 +331,7 @@ void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t no
     Maker maker{player, master, now, society};
     for (auto [key, step] : Maker::kSteps) {
         const json::value* what = own.if_contains(key);
-        if (!what) what = mEverybody.if_contains(key);
+        if (!what && !own.contains("is_new")) what = mEverybody.if_contains(key);
         if (what) (maker.*step)(*what);
     }
     Privileges{player, master, now}.markAsKept();

@@ -33,6 +33,8 @@ public:
                  Society* society = nullptr);
     void closeOrder() { mOrdered.clear(); }  // once she has been saved
 
+    bool skipsTutorial = false;  // new players are created as if they had
+
 private:
     json::object mEverybody, mPlayers;
     std::string mOrdered, mOrderedFor;
