@@ -91,16 +91,17 @@ void ChatManager::onUpdate(const Tick& tick) {
     if (isChanged) CheckFooterMarker();
 }
 
-// True if its unread flag has changed.
+// True if its unread flag has changed, or may stand for other partners now.
 bool ChatManager::refresh(int channel) {
     ChatLines& view = _currentMessageAllView[channel];
     bool isDue = view != _currentMessageAll[channel] || isViewing[channel];
     if (isDue) view = _currentMessageAll[channel];
     isDue = isDue && is_connected;  // the line that says so is no news
-    if (channel == CHAT_CHANNEL_PERSONAL && std::exchange(mArePartnersChanged, false)) isDue = true;
-    if (!isDue) return false;
+    bool isOfPartners =
+        channel == CHAT_CHANNEL_PERSONAL && std::exchange(mArePartnersChanged, false);
+    if (!isDue && !isOfPartners) return false;
     bool isNew = checkLatestMessageMarker(channel);
-    return std::exchange(newMessage[channel], isNew) != isNew;
+    return std::exchange(newMessage[channel], isNew) != isNew || (isNew && isOfPartners);
 }
 
 // --- what is unread ---

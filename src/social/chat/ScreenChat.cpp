@@ -1,5 +1,7 @@
 #include "social/chat/ScreenChat.h"
 
+#include <algorithm>
+
 #include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/GuildRecords.h"
@@ -75,9 +77,13 @@ void ScreenChat::choosePartner(const std::string& room) {
     selectchatid = room;
     auto partner = DataPoolManager::GetInstance().getInteractUserData(
         ChatManager::getParsonalUIDByRoomName(room));
+    // The list still knows her when somebody else's card has been opened above it.
+    const auto& listed = personalSelectList->cellData;
+    auto row = std::ranges::find(listed, room, &ChatPersonalSelectCellData::chatID);
+    std::string name = partner ? partner->pc.name : row != listed.end() ? row->name : "";
     const TextManager& texts = TextManager::instance();
-    textPartner->setText(partner ? formatText(texts.Get("CHAT_WITH_V"), {partner->pc.name})
-                                 : texts.Get("CHAT_TAB_PERSONAL"));
+    textPartner->setText(name.empty() ? texts.Get("CHAT_TAB_PERSONAL")
+                                      : formatText(texts.Get("CHAT_WITH_V"), {name}));
 }
 
 void ScreenChat::tellOfNoGuild() {

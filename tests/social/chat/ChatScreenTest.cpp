@@ -143,8 +143,17 @@ TEST_F(Chat, ListsPartnersUnreadFirstAndReadsOnlyTheOneThatIsOpen) {
     EXPECT_TRUE(shows("img_marker"));
     EXPECT_EQ(asked("city/friendship_info"), 2);
 
+    // The list follows, though the badge is on already. It asks for nothing that it has.
+    chat.InsertMessage({"*u200003", "u200003", "こはる", int64_t{1} << 41, 0, "またね"}, 2);
+    pilot.play(1.2);
+    EXPECT_EQ(read("Text_Message").front(), "またね");
+    tap("buttonchannelpersonal");
+    EXPECT_EQ(asked("city/friendship_info"), 2);
+
     // A card's call has narrowed the profiles, and somebody new has written.
     result(call(NetworkManager::callChatGetInteractUser, "u200002"));
+    publish(ChatPersonalSelectEvent{"*u200001"});
+    EXPECT_THAT(read("textPartner"), ElementsAre("みずたまりさんとのチャット"));
     tap("buttonchannelpersonal");
     EXPECT_EQ(read("Text_Name").size(), 3u);
     ann.say("send|*" + pool.getPlayerID() + "|Ann,0,はじめまして");

@@ -80,7 +80,9 @@ struct SocketServer::Loop {
         one->stream.async_read(one->buffer, [this, one](error_code error, size_t) {
             if (error) return end(one);
             try {
-                listener.hears(one->port, beast::buffers_to_string(one->buffer.data()));
+                // Only texts are checked to be UTF-8; anything else would break whoever is told it.
+                if (one->stream.got_text())
+                    listener.hears(one->port, beast::buffers_to_string(one->buffer.data()));
             } catch (const std::exception& why) {
                 engine::logError("a socket's text can't be dealt with: ", why.what());
                 return end(one);
