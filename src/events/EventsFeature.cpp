@@ -1,6 +1,7 @@
 #include "events/EventsFeature.h"
 
 #include "events/gvg/WorldLive.h"
+#include "events/pvp/PvpLists.h"
 #include "events/raid/RaidWidgets.h"
 #include "events/Screens.h"
 #include "events/widgets/RankingWidgets.h"
@@ -12,6 +13,11 @@ void installEvents(const Feature& feature) {
     registerRankingWidgets(feature.layouts);
     installRaids(feature.layouts);
     installWorldLive(feature.layouts);
+
+    registerPvpLists(feature.layouts);
+    SCREEN(ScreenPvpTop);
+    SCREEN(DialogPvpRewardConfirmList);
+    SCREEN(ScreenFestival);
 }
 
 }  // namespace game

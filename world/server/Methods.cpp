@@ -39,6 +39,8 @@ Methods allMethods() {
     addPresents(methods);
     addMissions(methods);
     addRaids(methods);
+    addVersus(methods);
+    addFestival(methods);
     addPieces(methods);
     addGacha(methods);
     addGuilds(methods);

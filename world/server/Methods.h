@@ -66,6 +66,8 @@ void addBattles(Methods& methods);
 void addPresents(Methods& methods);
 void addMissions(Methods& methods);
 void addRaids(Methods& methods);
+void addVersus(Methods& methods);
+void addFestival(Methods& methods);
 void addPieces(Methods& methods);
 void addGacha(Methods& methods);
 void addGuilds(Methods& methods);

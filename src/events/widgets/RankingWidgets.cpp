@@ -10,8 +10,8 @@ namespace game {
 void RankBadge::show(int rank) {
     constexpr int kHonoured = 3;
     draw(rank >= 1 && rank <= kHonoured ? rank : 0,
-         hasMedals ? text(rank)
-                   : TextManager::instance().GetConbineText("RAIDREWARD_RANK_USESCRIPT", {rank}));
+         TextManager::instance().GetConbineText(
+             hasMedals ? "PVP_RANIKINGUNIT" : "RAIDREWARD_RANK_USESCRIPT", {rank}));
     mTextRankRange->setText("");
 }
 

@@ -12,7 +12,9 @@ struct Exchange : LoopWorld {
     // Raids and VS lives are answered with the last normal live, and with one raid to join.
     Exchange() {
         answer("battle/start", [this](json::object& result) { live = result.at("battle"); });
-        for (const char* method : {"battle/raid_start", "battle/raid_end"}) server->suspend(method);
+        for (const char* method :
+             {"battle/raid_start", "battle/raid_end", "battle/pvp_start", "pvp/pvp_end"})
+            server->suspend(method);
         for (const char* method : {"battle/raid_start", "battle/pvp_start"}) {
             answer(method, [this](json::object& result) {
                 result["battle"] = live;

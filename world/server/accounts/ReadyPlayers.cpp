@@ -96,6 +96,14 @@ struct Maker {
             player.take(number(item), static_cast<int>(player.count(number(item))));
     }
     void material(const json::value& what) { player.editPc()["coin_m"] = what; }
+    void versus(const json::value& what) {
+        json::object& record = player.edit("pvps", "1");
+        record["win_count"] = number(what, "wins");
+        record["lose_count"] = number(what, "losses");
+        record["live_count"] = number(what, "wins") + number(what, "losses");
+        player.own()["rating"] = what.at("rating");
+        Allowance(player, master, now).leaveFreeVersusLives(number(what, "free_lives"));
+    }
     void versusPoints(const json::value& what) { player.edit("pvps", "1")["pvp_point"] = what; }
 
     void girls(const json::value& what) {
@@ -268,6 +276,7 @@ const std::pair<const char*, Maker::Step> Maker::kSteps[] = {
     {"items", &Maker::items},
     {"without", &Maker::without},
     {"material", &Maker::material},
+    {"versus", &Maker::versus},
     {"versus_points", &Maker::versusPoints},
     {"girls", &Maker::girls},
     {"teams", &Maker::teams},

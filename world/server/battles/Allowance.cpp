@@ -12,16 +12,17 @@
 namespace world {
 namespace {
 
-constexpr int kFreeBossesADay = 3, kFreeBulletLivesADay = 1;
-constexpr int kBossTicket = 40801, kBulletTicket = 40201;
+constexpr int kFreeBossesADay = 3, kFreeBulletLivesADay = 1, kFreeVersusLivesADay = 5;
+constexpr int kBossTicket = 40801, kBulletTicket = 40201, kVersusTicket = 40601;
 
 constexpr int kTooFewItems = 15001, kWrongItem = 15002, kTooFewPrisms = 19005, kNoMoreToBuy = 19007,
               kNoMoreBosses = 30003, kNoBulletTicket = 30008, kNoMoreRights = 30009,
-              kWrongPrice = 30010, kNoBossTicket = 30011;
+              kWrongPrice = 30010, kNoBossTicket = 30011, kNoMoreVersusLives = 30019;
 
 // What only the server knows: the day's counts,
 constexpr const char *kFreeBosses = "free_bosses", *kPaidBosses = "paid_bosses",
-                     *kFreeBullets = "free_bullets", *kPaidBullets = "paid_bullets";
+                     *kFreeBullets = "free_bullets", *kPaidBullets = "paid_bullets",
+                     *kFreeVersus = "free_versus", *kPaidVersus = "paid_versus";
 // and what outlasts the day.
 constexpr const char *kAddedRights = "added_rights", *kLastBoss = "last_boss",
                      *kLastBullet = "last_bullet";
@@ -39,7 +40,8 @@ Allowance::Allowance(Player& player, const Master& master, std::int64_t now)
         player.own().emplace("allowance", json::object()).first->value().as_object();
     if (numberAt(counts, "day") == Calendar::dayOf(now)) return;
     counts["day"] = Calendar::dayOf(now);
-    for (const char* what : {kFreeBosses, kPaidBosses, kFreeBullets, kPaidBullets})
+    for (const char* what :
+         {kFreeBosses, kPaidBosses, kFreeBullets, kPaidBullets, kFreeVersus, kPaidVersus})
         counts.erase(what);
 }
 
@@ -149,6 +151,37 @@ int Allowance::payBulletLiveWithTicket(int item) {
 
 void Allowance::useUpFreeBulletLives() {
     kept()[kFreeBullets] = kFreeBulletLivesADay;
+}
+
+// --- VS lives ---
+
+int Allowance::freeVersusLives() const {
+    return kFreeVersusLivesADay - count(kFreeVersus);
+}
+
+int Allowance::priceOfVersus() const {
+    return numberAt(rowAfter(mMaster.rows("pvpbattle"), count(kPaidVersus)), "money");
+}
+
+void Allowance::payVersus() {
+    if (freeVersusLives() > 0) return add(kFreeVersus, 1);
+    if (leftToBuy("buy_pvp_tm", kPaidVersus) == 0) throw Refusal{kNoMoreVersusLives};
+    take(Player::kPrism, priceOfVersus(), kTooFewPrisms);
+    add(kPaidVersus, 1);
+}
+
+void Allowance::payVersusWithTicket() {
+    take(kVersusTicket, 1, kTooFewItems);
+}
+
+void Allowance::leaveFreeVersusLives(int number) {
+    kept()[kFreeVersus] = kFreeVersusLivesADay - number;
+}
+
+void Allowance::writeVersus(json::object& record) const {
+    record["live_left_num_for_free"] = freeVersusLives();
+    record["live_left_num_for_money"] = leftToBuy("buy_pvp_tm", kPaidVersus);
+    record["next_live_money"] = priceOfVersus();
 }
 
 // --- for clients ---

@@ -9,7 +9,7 @@ namespace json = boost::json;
 class Master;
 class Player;
 
-// The boss challenges and bullet lives that a player may still have today, and what they cost.
+// The boss challenges, bullet and VS lives that a player may still have today, and what they cost.
 // Whatever she can't have throws a Refusal.
 class Allowance {
 public:
@@ -23,6 +23,12 @@ public:
     // Both give the seconds of lives that she has paid for.
     int payBulletLive();  // the free one, else with prisms
     int payBulletLiveWithTicket(int item);
+
+    void payVersus();  // with a free life, else with prisms
+    void payVersusWithTicket();
+    int freeVersusLives() const;
+    void leaveFreeVersusLives(int number);
+    void writeVersus(json::object& record) const;  // what is left, and the next price
 
     void useUpFreeBosses();
     void useUpFreeBulletLives();
@@ -38,6 +44,7 @@ private:
     int rights() const;
     int priceOfBosses(int number) const;
     void buyBosses(int number);
+    int priceOfVersus() const;
     bool isBulletLiveFree() const;
     const json::object& nextBulletLive() const;
     json::object& kept() const;

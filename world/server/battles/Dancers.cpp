@@ -1,8 +1,11 @@
 #include "server/battles/Dancers.h"
 
+#include <algorithm>
+
 #include "server/battles/Rows.h"
 #include "server/core/Master.h"
 #include "server/core/Player.h"
+#include "server/social/Society.h"
 
 namespace world::Dancers {
 namespace {
@@ -52,6 +55,32 @@ Team ofBeginner(const Master& master) {
         Strength& strength = dancers.emplace_back(ofGirl(master, *girl, 1, 0)).strength;
         strength = Strength::ofGirl(*girl, 1, 0);
         strength.addBuilding(*master.row("equip", numberAt(*girl, "has_landmark")));
+    }
+    return lineUp(std::move(dancers));
+}
+
+int powerOfTeam(const Neighbour& mayor) {
+    return mayor.power / 3;
+}
+
+Team ofNeighbour(const Master& master, const Neighbour& mayor) {
+    constexpr int kFirstGirl = 10001, kGirls = 30, kToTheNextFriend = 7;
+    constexpr std::int64_t kMostPercent = 2000;
+    std::vector<Dancer> dancers;
+    std::int64_t power = 0;
+    for (int i = 0; i < kPlaces; ++i) {
+        int id = kFirstGirl + (mayor.favourite - kFirstGirl + i * kToTheNextFriend) % kGirls;
+        const json::object& girl = *master.row("agent", id);
+        Dancer& dancer = dancers.emplace_back(ofGirl(master, girl, mayor.level, 0));
+        dancer.agent.clear();
+        dancer.skin = kRivalsSkin;
+        dancer.strength = Strength::ofGirl(girl, mayor.level, 0);
+        power += dancer.strength.power(0);
+    }
+    auto percent =
+        static_cast<int>(std::min(powerOfTeam(mayor) * std::int64_t{100} / power, kMostPercent));
+    for (Dancer& dancer : dancers) {
+        for (int& status : dancer.strength) status = std::max(status * percent / 100, 1);
     }
     return lineUp(std::move(dancers));
 }

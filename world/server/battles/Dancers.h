@@ -4,12 +4,19 @@
 
 #include "server/battles/live/Live.h"
 
+namespace world {
+struct Neighbour;
+}
+
 // Who enters a live, from the tables and from what a player has.
 namespace world::Dancers {
 
 Team ofPlayer(const Player& player, const Master& master, int team);
 // The girls with whom everybody begins, as they are on the first day.
 Team ofBeginner(const Master& master);
+// A mayor whom nobody plays: her favourite and four friends.
+Team ofNeighbour(const Master& master, const Neighbour& mayor);
+int powerOfTeam(const Neighbour& mayor);  // a share of that of all her girls
 Dancer ofEnemy(const Master& master, const json::object& enemy);
 
 // The first in the centre, the others ever further from it.

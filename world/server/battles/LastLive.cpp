@@ -8,6 +8,7 @@
 #include "server/battles/Reports.h"
 #include "server/battles/Rewards.h"
 #include "server/battles/Rows.h"
+#include "server/battles/Versus.h"
 #include "server/core/Master.h"
 #include "server/core/Player.h"
 #include "server/Methods.h"
@@ -101,6 +102,7 @@ void LastLive::settle(Call& call) {
     start.clear();
     keep(call.player);
     if (kind == Raid) settleSortie(call, *this);
+    if (kind == Versus) settleVersus(call, *this);
     const json::object* row = call.master.row("map", stage);
     if (kind != Quest || !isWon || !row) return;
     Journey journey(call.player, call.master);

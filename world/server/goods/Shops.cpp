@@ -1,4 +1,6 @@
 // What is sold for gold, material, prisms, tickets and VS points. Every price is worked out here.
+#include "server/goods/Shops.h"
+
 #include "server/battles/Rows.h"
 #include "server/core/Calendar.h"
 #include "server/core/Master.h"
@@ -115,16 +117,9 @@ void buyForMaterial(Call& call) {
     addBuyCount(call.player, Shop::Material, id, count);
 }
 
-// How often she has taken each prize for VS points. All begin anew on Monday.
+// How often she has taken each prize for VS points.
 json::object& prizeCounts(Call& call) {
-    const json::object& times = call.player.pc().at("flags").at("_t").as_object();
-    if (call.now >= numberAt<std::int64_t>(times, "pvpxchg")) {
-        std::int64_t today = Calendar::dayOf(call.now);
-        std::int64_t monday = today + 7 - (today + 3) % 7;  // day 0 was a Thursday
-        call.player.editPc().at("flags").at("_t").at("pvpxchg") =
-            monday * Calendar::kDay - Calendar::kZone;
-        call.player.own()["prizes"].emplace_object();
-    }
+    renewPrizes(call);
     json::value& counts = call.player.own()["prizes"];
     return counts.is_object() ? counts.get_object() : counts.emplace_object();
 }
@@ -157,6 +152,17 @@ void takePrize(Call& call) {
 }
 
 }  // namespace
+
+void renewPrizes(Call& call) {
+    const json::object& times = call.player.pc().at("flags").at("_t").as_object();
+    if (call.now >= numberAt<std::int64_t>(times, "pvpxchg")) {
+        std::int64_t today = Calendar::dayOf(call.now);
+        std::int64_t monday = today + 7 - (today + 3) % 7;  // day 0 was a Thursday
+        call.player.editPc().at("flags").at("_t").at("pvpxchg") =
+            monday * Calendar::kDay - Calendar::kZone;
+        call.player.own()["prizes"].emplace_object();
+    }
+}
 
 void addShops(Methods& methods) {
     methods["shop/get_all_list"] = [](Call& call) {

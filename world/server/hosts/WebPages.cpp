@@ -12,6 +12,7 @@ std::optional<HttpAnswer> WebPages::answer(const HttpRequest& request) const {
     bool isBanner = path.starts_with(kBanners);
     auto bytes = isBanner ? mBanners.read(std::string(path.substr(kBanners.size())))
                           : mPages.read(std::string(path.substr(0, path.find('/'))) + ".htm");
+    if (!bytes) bytes = mPages.read(std::string(path) + ".htm");
     if (!bytes) return std::nullopt;
     HttpAnswer answer;
     answer.type = isBanner ? "image/png" : "text/html; charset=utf-8";

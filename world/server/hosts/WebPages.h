@@ -9,7 +9,7 @@
 namespace world {
 
 // The web host: the pages that the game shows in a frame or opens in the browser, and the banners
-// on them. "info/android/?t=0" is pages/info.htm.
+// on them. "info/android/?t=0" is pages/info.htm; without such a page, the whole path names one.
 class WebPages {
 public:
     static constexpr const char* kPath = "/viewweb.php/view/";

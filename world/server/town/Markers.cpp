@@ -1,5 +1,6 @@
 #include "server/town/Markers.h"
 
+#include "server/battles/Allowance.h"
 #include "server/core/Player.h"
 #include "server/gacha/Draws.h"
 #include "server/goods/Bazaar.h"
@@ -19,7 +20,8 @@ enum class Marker {
     Monthly = 7,
     FreeRefresh,
     GuildRequest = 9,
-    Present = 11
+    Present = 11,
+    FreeVersusLive
 };
 
 }  // namespace
@@ -39,6 +41,7 @@ void updateMarkers(Player& player, const Society& society, const Master& master,
     mark(Marker::FreeRefresh, Bazaar::hasFreeRefresh(player, master, now));
     mark(Marker::GuildRequest, society.hasRequestsFor(player.uid()));
     mark(Marker::Present, hasPresents(player, now));
+    mark(Marker::FreeVersusLive, Allowance(player, master, now).freeVersusLives() > 0);
     if (player.pc().at("notify_dots") != markers)
         player.editPc()["notify_dots"] = std::move(markers);
 }

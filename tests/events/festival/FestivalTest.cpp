@@ -1,0 +1,110 @@
+#include <gmock/gmock.h>
+
+#include "common/icons/ItemIconGrid.h"
+#include "meta/DialogWorld.h"
+#include "records/replies/RewardRecords.h"
+#include "startup/HomeWorld.h"
+
+using namespace game;
+
+namespace {
+
+constexpr const char* kGiving = "thanks/giving";
+
+struct Festival : DialogWorld {
+    Festival() {
+        lockstep.skip(std::chrono::days(12));
+        become("unranked");
+        learnOfIt();
+    }
+    void learnOfIt() { result(call(NetworkManager::callHomeInfo)); }
+    void visit() {
+        screens.ChangeScreen(ScreenName::Festival);
+        waitFor("textStepCount", [&] { return shows("textStepCount"); });
+        pilot.play(0.5);
+    }
+    void leave() {
+        screens.ChangeScreen(ScreenName::Initialize);
+        waitForNoDialog();
+    }
+    // How many gifts its first page has shown.
+    size_t receive() {
+        pilot.tap("buttonReceipt");
+        waitFor(ScreenName::DialogItemGet);
+        size_t gifts = pilot.find("objGridContent")->childCount();
+        pilot.tap("DialogItemGet/buttonOk");
+        pilot.play(0.2);
+        return gifts;
+    }
+};
+
+TEST_F(Festival, SixStepsWithARestartBetweenTwo) {
+    const int64_t prisms = pool.getRealMoneyCoin();
+    visit();
+    for (int step = 1; size_t gifts : {3, 5, 7, 9, 12, 20}) {
+        EXPECT_EQ(textOf("textStepCount"), text(step));
+        EXPECT_THAT(textOf("textInfo0"), testing::StartsWith(text("ステップ", step)));
+        EXPECT_EQ(textOf("textTargetGemCount"), text(step * 50));
+        EXPECT_EQ(receive(), gifts);
+        if (step++ != 3) continue;
+        leave();
+        restart();
+        learnOfIt();
+        visit();
+    }
+    EXPECT_TRUE(shows("textFinished") && shows("imageOver"));
+    EXPECT_FALSE(shows("buttonReceipt") || shows("CharacterUnit"));
+    EXPECT_EQ(textOf("textStepCount"), "6");
+    EXPECT_GE(pool.getRealMoneyCoin(), prisms);
+    EXPECT_EQ(pool.getItemHaveNum(40101), 1);
+
+    start(bag, call(NetworkManager::callThanksGiving));
+    waitFor("DialogNetworkError");
+}
+
+TEST_F(Festival, TheTargetMustBeHeldToTheLastPrism) {
+    const int64_t held = pool.getRealMoneyCoin();
+    for (int missing : {0, 1}) {
+        PoolFixture::reply(pool,
+                           text(R"({"openevents": {"thanks": {"ID": 1, "gra": {"info0": "NO_SUCH-1",
+                                      "need_prism1": )",
+                                held + missing, "}}}}"));
+        visit();
+        EXPECT_EQ(canTap("buttonReceipt"), missing == 0);
+        EXPECT_EQ(shows("textRemainGemClear"), missing == 0);
+        if (missing) EXPECT_EQ(textOf("textRemainGemCount"), "1");
+        leave();
+    }
+}
+
+TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
+    visit();
+    server->next("ok", kGiving);
+    pilot.tap("buttonReceipt");
+    acceptError();
+    pilot.play(0.5);
+    EXPECT_EQ(textOf("textStepCount"), "1");
+
+    pilot.tap("buttonReceipt");
+    waitFor("canvasGroupAfterEffect", [&] { return shows("canvasGroupAfterEffect"); });
+    screens.OnBackKey();
+    PoolFixture::reply(pool, R"({"anyreward_gets": [{"item_id": 40301, "num": 1}]})");
+    waitFor(ScreenName::DialogItemGet);
+    EXPECT_EQ(pilot.find("objGridContent")->childCount(), 3u);
+
+    screens.RemoveScreenAll();  // not by the player
+    pilot.play(0.2);
+    EXPECT_FALSE(shows("canvasGroupAfterEffect"));
+    EXPECT_EQ(textOf("textStepCount"), "2");
+}
+
+using NoFestival = HomeWorld;
+
+TEST_F(NoFestival, ItsScreenLeadsHome) {
+    enterTown();
+    screens.ChangeScreen(ScreenName::Festival);
+    pilot.play(3);
+    EXPECT_TRUE(hasArrived());
+}
+
+}  // namespace

@@ -1,0 +1,197 @@
+#include <gmock/gmock.h>
+
+#include "battle/LiveWorld.h"
+#include "events/pvp/ScreenPvpTop.h"
+#include "meta/DialogWorld.h"
+#include "records/replies/PvpRecords.h"
+
+using namespace game;
+
+namespace {
+
+constexpr const char *kTop = "pvp/pvp_top", *kStart = "battle/pvp_start", *kEnd = "pvp/pvp_end";
+
+// Without the battle loop: the test makes the calls of a live itself.
+struct Versus : DialogWorld {
+    void visit() {
+        screens.ChangeScreen(ScreenName::PvpTop);
+        waitFor("her record", [&] { return shows("text_Rate") && !textOf("text_Rate").empty(); });
+        pilot.play(0.6);
+    }
+    // False: it was refused, and she was told so.
+    bool send(Routine<Reply> routine) {
+        auto run = start(bag, std::move(routine));
+        waitFor("an answer", [&] { return run->isDone() || shows("DialogNetworkError"); });
+        if (run->isDone()) return true;
+        acceptError();
+        waitFor("its end", [&] { return run->isDone(); });
+        return false;
+    }
+    bool begin(int payment) {
+        return send(NetworkManager::callPvpReserveBattle()) && beginAgain(payment);
+    }
+    bool beginAgain(int payment) {
+        return send(NetworkManager::callBattleTransfar(
+            kStart, {pool.getPvpOpponentUserId(), text(payment)}));
+    }
+    bool end() {
+        return send(NetworkManager::callBattleTransfar(kEnd, {pool.getPlayerID(), "nobody", "1"}));
+    }
+    int lives() {
+        send(NetworkManager::callPvpInfoList());
+        return pool.getPVPSelfStatus_WinCount() + pool.getPVPSelfStatus_LoseCount();
+    }
+    auto& list() { return widget<PvpRankingContentListScript>("rankinglist"); }
+};
+
+TEST_F(Versus, ShowsHerRecordAndPutsHerSecondAmongThoseAroundHer) {
+    become("contender");
+    visit();
+    EXPECT_EQ(textOf("text_Record"), "24勝 12敗");
+    EXPECT_EQ(textOf("text_WinLose"), "勝率 66.6%");
+    EXPECT_EQ(textOf("text_TotalPower"), "1,250pt");
+    EXPECT_GT(pool.getPVPShopResetTime(), 0u);
+    EXPECT_TRUE(shows("img_LiveStartMarker"));
+    EXPECT_EQ(list().cellData.front().mRank, 1);
+
+    pilot.tap("btn_Tab_Self20");
+    pilot.play(0.6);
+    const auto& rows = list().cellData;
+    const auto& own = rows.at(list().Controller().getSelectindex(1));
+    EXPECT_EQ(own.mUid, pool.getPlayerID());
+    EXPECT_EQ(textOf("text_Ranking"), text(own.mRank, "位"));
+    EXPECT_TRUE(std::ranges::is_sorted(rows, std::greater(), &PvpRankingContentCellData::mRate));
+
+    const auto& cards = sentTo("city/friendship_info");
+    pilot.tap("mOwnRow");
+    pilot.play(0.3);
+    EXPECT_TRUE(cards.empty());
+    pilot.tap("btn_Tab_Top20");
+    pilot.play(0.3);
+    pilot.tap("mButtonRow");
+    waitFor("DialogToInteract");
+}
+
+TEST_F(Versus, AnUnrankedPlayerHasNoPlaceAndNobodyAroundHer) {
+    become("unranked");
+    visit();
+    EXPECT_EQ(textOf("text_Ranking"), "- 位");
+    EXPECT_EQ(textOf("text_WinLose"), "勝率 0%");
+    EXPECT_FALSE(canTap("btn_Tab_Self20"));
+    pilot.tap("btn_RewardConfirm");
+    waitFor("mListView", [&] { return shows("mListView"); });
+    pilot.play(0.5);
+    const auto& rules = widget<PvpRewardContentListScript>("mListView").cellData;
+    ASSERT_EQ(rules.size(), pool.getPvpRewardList().size() + 1);
+    EXPECT_EQ(rules[2].mCondition + rules[2].mWinReward + rules[2].mLoseReward,
+              "2位～10位80pt25pt");
+}
+
+TEST_F(Versus, AReusedRowKeepsNothingOfTheMayorBefore) {
+    become("contender");
+    visit();
+    PoolFixture::reply(pool, R"({"pvp_tops": {"anteroposterior_user": [],
+        "superiors_user": [{"uid": "u1", "rank": 4, "icon": 19999, "elovalue": 1234}]}})");
+    pilot.tap("btn_Tab_Top20");
+    pilot.play(0.5);
+    EXPECT_EQ(textOf("mTextRate"), "レート 1,234");
+    EXPECT_EQ(textOf("mTextRank"), "4位");
+    for (const QmrListViewCellBase* cell : list().Cells()) {
+        if (!cell->object().isActive()) continue;
+        EXPECT_EQ(cell->object().findByName("mVessamorIcon")->get<VessamorImageBase>()->path(), "");
+    }
+    EXPECT_FALSE(shows("nothingViewObject"));
+    pilot.tap("btn_Tab_Self20");
+    waitFor("nothingViewObject", [&] { return shows("nothingViewObject"); });
+}
+
+TEST_F(Versus, ALiveIsPaidAndCountedOnceHoweverItsCallsGo) {
+    become("contender");
+    const int before = lives();
+    const int64_t prisms = pool.getRealMoneyCoin();
+    EXPECT_FALSE(end());
+    ASSERT_TRUE(begin(1));
+    EXPECT_EQ(pool.getPvPFreePlayCount(), 0);
+    EXPECT_FALSE(pool.isPvpMarker());
+    ASSERT_TRUE(beginAgain(1));
+    ASSERT_TRUE(end());
+    const int points = pool.getPVPShopPoint();
+    EXPECT_GT(points, 1250);
+    ASSERT_TRUE(end());
+    EXPECT_FALSE(beginAgain(1));
+    EXPECT_EQ(pool.getPVPShopPoint(), points);
+    EXPECT_EQ(pool.getRealMoneyCoin(), prisms);
+    const data::pvp_result& result = *pool.getPoolResult().pvp_logs;
+    EXPECT_EQ(result.is_win == 1, result.new_atk_pvp_elo > result.before_atk_pvp_elo);
+
+    const int tickets = pool.getHavePvpTicket();
+    for (int i = 0; i < tickets; ++i) ASSERT_TRUE(begin(2));  // their ends are lost
+    EXPECT_FALSE(begin(2));
+    ASSERT_TRUE(begin(1));
+    EXPECT_EQ(lives(), before + 1 + tickets);
+    EXPECT_EQ(pool.getRealMoneyCoin(), prisms - 10);
+    EXPECT_FALSE(begin(1));  // no more can be bought today
+
+    lockstep.skip(std::chrono::days(1));
+    restart();
+    lives();
+    EXPECT_EQ(pool.getPvPFreePlayCount(), 5);
+    EXPECT_TRUE(pool.isPvpMarker());
+}
+
+struct VersusLives : LiveWorld {
+    VersusLives() {
+        server->play("contender");
+        logIn();
+        enterTown();
+    }
+    std::string textOf(const char* name) { return pilot.find(name)->get<Label>()->text(); }
+    void arrive() {
+        waitFor("her record", [&] { return isInFront(ScreenName::PvpTop) && shows("mTextRate"); });
+    }
+};
+
+TEST_F(VersusLives, TheLastFreeOneOneForATicketAndOneForPrisms) {
+    const int64_t prisms = pool.getRealMoneyCoin();
+    const int tickets = pool.getHavePvpTicket();
+    pilot.tap("Btn_PvpOn");
+    arrive();
+    for (std::string payment : {"", "itemExcuteButton", "prismExcuteButton"}) {
+        pilot.tap("btn_LiveStart");
+        if (!payment.empty()) pilot.tap(payment);
+        pilot.tap("DialogMultipurpose/button_Type4_Yes");
+        waitFor(
+            "the result", [&] { return isInFront(ScreenName::PvpRewardGet); }, kLongestLive);
+        const data::pvp_result result = *pool.getPoolResult().pvp_logs;
+        pilot.tap("DialogVSLiveRewardGet/button_Close");
+        arrive();
+        EXPECT_EQ(textOf("text_Ranking"), text(result.new_atk_pvp_rank, "位"));
+        EXPECT_EQ(textOf("text_TotalPower"), withCommas(result.atk_pvps.pvp_point) + "pt");
+    }
+    EXPECT_EQ(timesAsked(kStart), 3);
+    EXPECT_EQ(pool.getHavePvpTicket(), tickets - 1);
+    EXPECT_EQ(pool.getRealMoneyCoin(), prisms - 10);
+}
+
+TEST_F(VersusLives, OneIsBookedOnlyWhenAnOpponentHasBeenFound) {
+    pilot.tap("Btn_PvpOn");
+    arrive();
+    auto& top = *screens.GetScreen<ScreenPvpTop>(ScreenName::PvpTop);
+    server->next("ok", "pvp/pvp_preparation");
+    top.PVPBUYLIVECOUNTDialogEventReceive(1);
+    pilot.tap("DialogNetworkError/button_Type1_OK");
+    arrive();
+    top.PVPBUYLIVECOUNTDialogEventReceive(0);
+    top.PVPBUYLIVECOUNTDialogEventReceive(1);
+    waitFor(ScreenName::Quest);
+    EXPECT_EQ(timesAsked("pvp/pvp_preparation"), 2);
+}
+
+TEST_F(VersusLives, WithoutHerRecordSheComesHome) {
+    server->next("ok", kTop);
+    pilot.tap("Btn_PvpOn");
+    pilot.tap("DialogNetworkError/button_Type1_OK");
+    waitFor("home", [&] { return hasArrived(); });
+}
+
+}  // namespace
