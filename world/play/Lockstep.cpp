@@ -1,9 +1,16 @@
 #include "play/Lockstep.h"
 
+#include <cstdlib>
+#include <ctime>
+
 #include "base/helpers/Random.h"
 
 namespace world {
 namespace {
+
+// The client's days follow its device and the server's are Japan's, so that is where the device is.
+// It is set before main(), when no other thread reads the environment.
+[[maybe_unused]] const bool kIsInJapan = (setenv("TZ", "JST-9", 1), tzset(), true);
 
 std::chrono::milliseconds playedIn(const engine::App& app) {
     return round<std::chrono::milliseconds>(
