@@ -1,5 +1,6 @@
 #include "pool/core/PopUpQueue.h"
 
+#include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/RaidRecords.h"
@@ -62,9 +63,11 @@ void PopUpQueue::checkNeedLevelUp() {
 
 void PopUpQueue::checkNeedVipLevelUp() {
     const auto& pc = getPoolResult().pc;
-    if (!pc || mUpVipLevelValue != 0) return;
-    mUpVipLevelValue = std::exchange(pc->_was_viplevelup, 0);
-    bool isFirst = mUpVipLevelValue != 0 && pc->vip_level == mUpVipLevelValue;
+    if (!pc) return;
+    // They add up: the dialog reckons back from her present level, after any number of purchases.
+    int32_t gained = std::exchange(pc->_was_viplevelup, 0);
+    mUpVipLevelValue = saturated(int64_t{mUpVipLevelValue} + gained);
+    bool isFirst = gained != 0 && pc->vip_level == gained;
     if (isFirst) all().callAdjustFirstVipLevel();
 }
 
