@@ -127,12 +127,7 @@ void ChargeProductListScript::UpdateList(ShopQueries::SaleMode saleMode) {
         const Product& product = row.mProductData;
         return std::tuple(product.mState, -int64_t{product.mSort}, product.mId);
     });
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
-}
-
-void ChargeProductListScript::OnScrollButton(int direction) {
-    Controller().ScrollTo(Controller().getSelectindex(static_cast<float>(direction)), 0.3f);
+    show(std::move(rows), true);
 }
 
 void ChargeProductListScript::OnCompletedBuyItem() const {

@@ -2,8 +2,7 @@
 
 #include "common/icons/CityIconCellBase.h"
 #include "pool/shop/ShopQueries.h"
-#include "shell/lists/QmrListView.h"
-#include "shell/widgets/CustomButton.h"
+#include "shop/hub/ShopView.h"
 
 namespace game {
 
@@ -62,12 +61,10 @@ private:
 };
 
 // All that the platform's store sells of prisms and packs, the bought-out ones last.
-class ChargeProductListScript : public QmrListView<ChargeProductCellData> {
+class ChargeProductListScript : public ShopList<ChargeProductCellData> {
 public:
     void UpdateList(ShopQueries::SaleMode saleMode);
     ShopQueries::SaleMode saleMode() const { return mSaleMode; }
-    int GetListCount() const { return getCellDataCount(); }
-    void OnScrollButton(int direction);
 
     void SetOnCompletedBuyItem(std::function<void()> action) {
         mOnCompletedBuyItem = std::move(action);

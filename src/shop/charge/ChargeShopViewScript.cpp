@@ -1,5 +1,7 @@
 #include "shop/charge/ChargeShopViewScript.h"
 
+#include "shop/hub/ScreenShop.h"
+
 namespace game {
 
 void ChargeShopViewScript::onStart() {
@@ -8,7 +10,7 @@ void ChargeShopViewScript::onStart() {
 }
 
 void ChargeShopViewScript::OnCompletedBuyItem() {
-    if (onCompletedInHub) onCompletedInHub();
+    mShopScreen->OnCompletedBuyItem();
     UpdateStatus();
     UpdateList(true);
 }

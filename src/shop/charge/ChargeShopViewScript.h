@@ -6,10 +6,8 @@ namespace game {
 
 // The shop hub's charge tab. It needs some 1800 by 700 pixels:
 //     <Box use="ChargeShopView" id="mChargeShopView" anchor="stretch"/>
-class ChargeShopViewScript : public Component {
+class ChargeShopViewScript : public ShopView {
 public:
-    std::function<void()> onCompletedInHub;  // the hub sets it to its own OnCompletedBuyItem
-
     void onStart() override;
     void UpdateStatus() { mCounter->UpdateStatus(); }
     // Once the store has started.

@@ -35,13 +35,8 @@ void ChargePrivilegeRewardListScript::UpdateList(Privilege type) {
         if (reward.mStatus) lastReached = static_cast<float>(rows.size());
         rows.push_back({reward, label});
     }
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
+    show(std::move(rows), true);
     Controller().ScrollTo(Controller().GetPositionIndex(lastReached), 0);
-}
-
-void ChargePrivilegeRewardListScript::OnScrollButton(int direction) {
-    Controller().ScrollTo(Controller().getSelectindex(static_cast<float>(direction)), 0.3f);
 }
 
 void DialogChargePrivilegeConfirm::OnEnabledScreen() {

@@ -25,11 +25,9 @@ private:
 };
 
 // The rewards of one kind; it opens on the last one reached.
-class ChargePrivilegeRewardListScript : public QmrListView<ChargePrivilegeRewardCellData> {
+class ChargePrivilegeRewardListScript : public ShopList<ChargePrivilegeRewardCellData> {
 public:
     void UpdateList(VipQueries::CHARGE_PRIVILEGE_TYPE type);
-    void OnScrollButton(int direction);
-    int GetListCount() const { return getCellDataCount(); }
 };
 
 // Tells what she earns by buying much in a day, and by buying on days in a row.

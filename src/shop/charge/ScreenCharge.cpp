@@ -18,7 +18,7 @@ void ScreenCharge::OnEnabledScreen() {
     mCounter->clearStatus();
     for (CustomButton* button : {mButtonClose, mButtonOk})
         button->onClick(shown(), [this] { OnBackKey(); });
-    if (mButtonSale) (*mButtonSale)->onClick(shown(), openChargeSale);
+    if (mButtonSale) (*mButtonSale)->onClick(shown(), [this] { OnClickedSaleButton(); });
     start(shown(), CheckPurchaseManagerInitialized());
     PurchaseManager::Instance().Initialize({this, [this] { OnCompletedBuyItem(); }});
 }
@@ -30,8 +30,8 @@ Routine<> ScreenCharge::CheckPurchaseManagerInitialized() {
 
 void ScreenCharge::OnPurchaseManagerInitialized() {
     mCounter->list().SetOnCompletedBuyItem([this] { OnCompletedBuyItem(); });
-    mCounter->list().UpdateList(mParam.mSaleMode);
-    UpdateStatus();
+    refresh();
+    receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
     SettingSaveData::SaveShopScreenWatchTime(
         SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME,
         saturated(DataPoolManager::GetInstance().getNowUnixTime()));
@@ -44,9 +44,17 @@ void ScreenCharge::UpdateStatus() {
     if (mButtonSale) (*mButtonSale)->object().setActive(hasSale);
 }
 
-void ScreenCharge::OnCompletedBuyItem() {
-    UpdateStatus();
+void ScreenCharge::refresh() {
     mCounter->list().UpdateList(mParam.mSaleMode);
+    UpdateStatus();
+}
+
+void ScreenCharge::OnClickedSaleButton() const {
+    openChargeSale();
+}
+
+void ScreenCharge::OnCompletedBuyItem() {
+    refresh();
     start(life(), announcePurchase());
     tellOpener();
     if (mParam.mSaleMode == SaleMode::Sale && mCounter->list().GetListCount() == 0)

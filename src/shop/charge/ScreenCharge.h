@@ -16,7 +16,9 @@ private:
     Routine<> CheckPurchaseManagerInitialized();
     void OnPurchaseManagerInitialized();
     void UpdateStatus();
+    void refresh();
     void OnCompletedBuyItem();
+    void OnClickedSaleButton() const;
     void tellOpener() const;
 
     CustomButton *mButtonOk, *mButtonClose;

@@ -23,6 +23,8 @@ protected:
     void present(const Offer& offer, Label& total);
 
 private:
+    int32_t cost() const;
+    void OnDecideExchange();
     // It stays open, with its count, when that fails.
     virtual Routine<> SendMaterialExchange(int32_t count, int32_t total) = 0;
 
@@ -31,6 +33,8 @@ private:
     CityIconCellBase* mImageItemIcon;
     NumberStepper* mStepper;
     WIDGETS(mButtonDecide, mButtonCancel, mTextProductName, mImageItemIcon, mStepper)
+
+    int32_t mPrice = 0;
 };
 
 }  // namespace game

@@ -24,13 +24,12 @@ void ScreenShop::Initialize() {
 void ScreenShop::OnEnabledScreen() {
     const auto* category = argument<SHOP_CATEGORY>();
     mCurrentCategory = category ? *category : CHARGE;
-    mIsSetUp = false;
     for (Object* hidden : {mPlayerResourcesObject, mOneItemMarkerObject, m30DaysPackMarkerObject,
                            mChargeButtonMarkerObject}) {
         hidden->setActive(false);
     }
     MySoundManagerScript::Instance().PlayBGM(SOUND_BGM_NUM::SHOP);
-    PurchaseManager::Instance().Initialize({this, [this] { onDeliveredAgain(); }});
+    PurchaseManager::Instance().Initialize({this, [this] { OnCompletedBuyItem(); }});
     start(shown(), fetchLists());
 }
 
@@ -40,7 +39,6 @@ Routine<> ScreenShop::fetchLists() {
 
 void ScreenShop::setUp() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
-    mIsSetUp = true;
     mButtonBack->onClick(shown(), [this] { OnBackKey(); });
     const std::pair<SHOP_CATEGORY, CustomButton*> tabs[] = {
         {CHARGE, mButtonItemPack}, {ONE_ITEM, mButtonOneItem}, {THIRTYDAYS, mButton30DaysPack},
@@ -50,6 +48,7 @@ void ScreenShop::setUp() {
     mButtonCharge->onClick(shown(), [this] { openCharge(); });
     mButtonSale->onClick(shown(), openChargeSale);
     receive<ChargeTabWantedEvent>(shown(), [this](const auto&) { chooseChargeTab(); });
+    receive<LatePurchaseEvent>(shown(), [this](const auto&) { onLatePurchase(); });
 
     mPlayerResourcesObject->setActive(true);
     mToggleGroup->Initialize(std::max(static_cast<int>(mCurrentCategory), 1) - 1);
@@ -70,6 +69,7 @@ void ScreenShop::ChangeShopCategory(SHOP_CATEGORY category) {
 
 void ScreenShop::chooseChargeTab() {
     mToggleGroup->SetToggleOn(0);
+    UpdateResourcesData();  // a charge screen has gone without telling its opener
     ChangeShopCategory(CHARGE);
 }
 
@@ -97,10 +97,8 @@ void ScreenShop::OnCompletedBuyItem() {
     start(life(), announcePurchase());
 }
 
-// No view has asked for it, and one may be offering what has just arrived.
-void ScreenShop::onDeliveredAgain() {
-    OnCompletedBuyItem();
-    if (!mIsSetUp) return;
+void ScreenShop::onLatePurchase() {
+    UpdateResourcesData();
     mShopMainView->refresh(mCurrentCategory);
     UpdateMarker();
 }

@@ -28,7 +28,7 @@ private:
     void ChangeShopCategory(SHOP_CATEGORY category);
     void UpdateMarker();
     void chooseChargeTab();
-    void onDeliveredAgain();
+    void onLatePurchase();
     Routine<> askForMore(int32_t costType);
 
     CustomButton *mButtonBack, *mButtonItemPack, *mButtonOneItem, *mButton30DaysPack,
@@ -46,7 +46,6 @@ private:
             mTextGoldNum, mTextMaterialNum, mTextJewelTicketNum, mShopMainView)
 
     SHOP_CATEGORY mCurrentCategory = SHOP_CATEGORY::CHARGE;
-    bool mIsSetUp = false;  // this showing's lists have arrived
 };
 
 }  // namespace game

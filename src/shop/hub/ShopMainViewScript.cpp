@@ -11,10 +11,9 @@ namespace game {
 using enum SHOP_CATEGORY;
 
 void ShopMainViewScript::belongTo(ScreenShop& hub) {
-    mChargeShopView->onCompletedInHub = [&hub] { hub.OnCompletedBuyItem(); };
-    for (ShopView* view :
-         std::initializer_list<ShopView*>{mOneItemShopView, m30DaysPackShopView, mToushiShopView,
-                                          mJewelShopView, mMaterialExchangeShopView}) {
+    for (ShopView* view : std::initializer_list<ShopView*>{
+             mChargeShopView, mOneItemShopView, m30DaysPackShopView, mToushiShopView,
+             mJewelShopView, mMaterialExchangeShopView}) {
         view->mShopScreen = &hub;
     }
 }

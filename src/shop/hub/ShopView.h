@@ -14,6 +14,9 @@ public:
     ScreenShop* mShopScreen = nullptr;  // it stands in the hub's layout, and ends with it
 };
 
+// For a layout's tab that sells nothing.
+class HappyShopViewScript : public Component {};
+
 // A row of cards that buttons move on by one.
 template <class Data>
 class ShopList : public QmrListView<Data> {

@@ -13,6 +13,7 @@ namespace game {
 void installShops(const Feature& feature) {
     LayoutLoader& layouts = feature.layouts;
     layouts.registerWidget<ShopMainViewScript>("ShopMainViewScript");
+    layouts.registerWidget<HappyShopViewScript>("HappyShopViewScript");
     layouts.registerWidget<OneItemShopViewScript>("OneItemShopViewScript");
     layouts.registerWidget<JewelShopViewScript>("JewelShopViewScript");
     layouts.registerWidget<MaterialExchangeShopViewScript>("MaterialExchangeShopViewScript");

@@ -56,7 +56,7 @@ void ToushiShopViewScript::UpdateView() {
         "SHOP_TOUSHI_BEFORE_NOTE",
         {product->mMaxRank, TextManager::longToStringComma(product->mTotalCrystal)}));
     mTextPrice->setText(texts.GetRealMoneyPriceText(product->mPrice));
-    mListScript->DataList();
+    UpdateList();
     if (const auto* next = mListScript->GetNextRankRewardData()) {
         const ShopQueries::data_ToushiRewardData& reward = next->mToushiRewardData;
         mTextNextRankForGetReward->setText(texts.GetConbineText(

@@ -36,6 +36,7 @@ class ToushiShopViewScript : public ShopListView<ToushiShopRewardListScript> {
 public:
     void onStart() override;
     void UpdateView();  // once the store has started
+    void UpdateList() { mListScript->DataList(); }
 
 private:
     void OnClickedBuyButton();

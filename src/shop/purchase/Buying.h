@@ -26,6 +26,9 @@ void openChargeSale();
 // Asks the shop hub, which is the main screen, to show its charge tab.
 struct ChargeTabWantedEvent {};
 
+// What she paid for earlier has arrived, and any shop that is open may still be offering it.
+struct LatePurchaseEvent {};
+
 // Whether the item is a bundle that begins with prisms.
 bool isPrismBundle(int32_t itemId);
 // What an icon says of so many prisms: the item's own words and the count. Empty for no item.

@@ -104,6 +104,7 @@ void StoreIAPManager::Purchase(const std::string& productId, OwnedAction success
                                std::function<void()> onFail) {
     successCallback = std::move(success);
     failCallback = std::move(onFail);
+    mAskedFor = productId;
     auto waiting = std::ranges::find(productList, productId, &StorePurchase::productId);
     if (waiting != productList.end()) return send(waiting);
     if (std::ranges::find(mProductList, productId, &StoreProduct::id) == mProductList.end())
@@ -113,6 +114,7 @@ void StoreIAPManager::Purchase(const std::string& productId, OwnedAction success
 
 void StoreIAPManager::OnPurchaseFailed() {
     _isWaitResponse = false;
+    mAskedFor.clear();
     fail();
 }
 
@@ -154,8 +156,10 @@ void StoreIAPManager::OnSubmitReceiptComplete(const StorePurchase& purchase) {
     platformServices()->store.finish(purchase.id);
     SendRevenueEvent_ByStoreSpecifigID(purchase.productId);
     if (successCallback.isOrphaned()) unlockVipLevelUp();
+    bool isLate = std::exchange(mAskedFor, "") != purchase.productId;
     try {
         OwnedAction{successCallback}();
+        if (isLate) publish(LatePurchaseEvent());
     } catch (...) {  // a screen's failure must not hold back the receipts behind this one
         logCaught("the end of a purchase");
     }
@@ -170,6 +174,7 @@ void StoreIAPManager::AfterOnSubmitReceiptComplete() {
 // It goes behind the others: one that is always refused must not keep them from arriving.
 void StoreIAPManager::OnReceiveError(StorePurchase purchase) {
     _isWaitResponse = false;
+    mAskedFor.clear();
     productList.push_back(std::move(purchase));
     fail();
 }

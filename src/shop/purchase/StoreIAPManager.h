@@ -45,6 +45,7 @@ private:
     std::function<void()> mOnInitializeCmpleted;
     bool _isWaitResponse = false;
     std::deque<StorePurchase> productList;  // paid for, and waiting to be sent
+    std::string mAskedFor;                  // the product that a shop is waiting for just now
     OwnedAction successCallback;
     std::function<void()> failCallback;
     Bag mConnecting, mListening, mSending;

@@ -26,6 +26,7 @@ void EveryDatyGetItemCell::SetData(int32_t itemId, int32_t num) {
 
 void VipPrivilegeDetailCell::UpdateVipPrivilegeInfomation(int32_t vipLevel) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
+    object().name = text("vip", vipLevel);
     mTextVipLevelNum->setText(text(TextManager::instance().Get("VIP_LEVEL"), vipLevel));
     const data::SD_Viptext* words = pool.getSDVipTextByVipLevel(vipLevel);
     mTextVipPrivilegeDetail->setText(words ? words->privilege_explain : "");

@@ -1,8 +1,8 @@
 #include "story/tutorial/DialogSpotTutorial.h"
 
 #include "base/settings/SettingSaveData.h"
+#include "net/Call.h"
 #include "pool/DataPoolManager.h"
-#include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"
 
 namespace game {
@@ -40,11 +40,7 @@ void DialogSpotTutorial::UpdateView() {
 
 Routine<> DialogSpotTutorial::sendSpotTutorialSaveAsync() {
     {
-        Bag masked;
-        FadeManager::Instance().ScreenBaseMaskEnable(true);
-        masked.onEnd([] {
-            if (FadeManager::HasInstance()) FadeManager::Instance().ScreenBaseMaskEnable(false);
-        });
+        InputLock lock;
         co_await frames(1);
         if (pagedata) SettingSaveData::SaveSpotTutorialReaded(pagedata->label, 1);
         co_await frames(1);

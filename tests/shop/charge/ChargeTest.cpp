@@ -52,10 +52,15 @@ TEST_F(Charge, SheBuysPrismsAndSeesHerLevelRiseWhenItCloses) {
     EXPECT_EQ(textOf("mTextPaidPrismNum"), "60");
     EXPECT_EQ(textOf("mTextNeedMoneyForNextRank"), "VIP2まで あと180円");
     EXPECT_EQ(told, 1);
+    card(102);
+    pay("city.coin2/mButtonBuy");
+    pilot.tap("button_Type1_OK");
 
     pilot.tap("ScreenCharge/mButtonOk");
     waitFor(ScreenName::VipLevelUp);
-    EXPECT_EQ(told, 2);
+    EXPECT_EQ(told, 3);
+    EXPECT_EQ(textOf("mTextBeforeLevelValue"), "Lv.0");
+    EXPECT_EQ(textOf("mTextAfterLevelValue"), "Lv.2");
     EXPECT_FALSE(shows("mButtonOutView"));
     pilot.tap("mButtonOutView");
     pilot.play(1);
@@ -126,6 +131,18 @@ TEST_F(Charge, TheSaleClosesUnderTheThanksForItsLastProduct) {
     EXPECT_TRUE(screens.CheckDisable(ScreenName::ChargeSale));
     pilot.tap("button_Type1_OK");
     waitFor(ScreenName::VipLevelUp);
+}
+
+TEST_F(Charge, APackThatArrivesInTheSaleIsBoughtOutBelowIt) {
+    open();
+    card(1);
+    server->next("ok", kReceiptCall);
+    pay("city.pack1/mButtonBuy");
+    for (const char* button : {"DialogNetworkError/button_Type1_OK", "mButtonSale",
+                               "DialogMultipurpose/button_Type1_OK"}) {
+        pilot.tap(button);
+    }
+    EXPECT_FALSE(card(1).findByName("mButtonBuy")->get<CustomButton>()->isInteractable());
 }
 
 TEST_F(Charge, ThanksThatWaitDoNotOutliveAReturnToTheTitle) {

@@ -2,6 +2,7 @@
 
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 #include "records/master/MasterData.h"
+#include "records/replies/PlayerRecords.h"
 #include "shop/hub/ScreenShop.h"
 #include "shop/pvp/ScreenPvpShop.h"
 #include "shop/StoreWorld.h"
@@ -247,8 +248,91 @@ TEST_F(Shops, APackThatArrivesLateIsNoLongerOffered) {
     store.buy("city.monthly1");  // as one of an earlier run comes: no view has asked for it
     tap({"button_Type1_OK", "mButtonOutView"});
     EXPECT_FALSE(shows("mButtonBuy"));
-    EXPECT_THAT(textOf("mTextBuyablePackNextDate"), testing::ContainsRegex("2025/06/0[89]"));
+    EXPECT_THAT(textOf("mTextBuyablePackNextDate"), HasSubstr("2025/06/09"));
     EXPECT_EQ(pilot.find("mDailyBonusListView")->findAll<CityIconCellBase>().size(), 2u);
+}
+
+TEST_F(Shops, APlanWhoseReceiptFailedIsNotSoldTwice) {
+    auto payInVain = [&] {
+        server->next("ok", kReceiptCall);
+        pay("mShopMainView/mButtonBuy");
+        tap({"DialogNetworkError/button_Type1_OK"});
+    };
+    open(TOUSHI);
+    payInVain();
+    tap({"mButtonSale", "button_Type1_OK", "ScreenChargeSale/mButtonOk", "mButtonOutView"});
+    EXPECT_TRUE(shows("mAfterView"));
+    EXPECT_EQ(textOf("mTextPaidCrystalNum"), "600");
+
+    // At the next visit it arrives before the hub's lists.
+    tap({"mButton30DaysPack"});
+    payInVain();
+    screens.ChangeScreen(ScreenName::PvpShop);
+    waitFor(ScreenName::PvpShop);
+    screens.ChangeScreen(kHub, THIRTYDAYS);
+    tap({"button_Type1_OK", "mButtonOutView"});
+    EXPECT_TRUE(shows("mAfterView"));
+    EXPECT_EQ(textOf("mTextPaidCrystalNum"), "900");
+}
+
+TEST_F(Shops, ExplainThemselvesOnce) {
+    using Spot = tutorial_spot_label_DEF;
+    auto expectPage = [&](int label, const std::function<void()>& visit) {
+        SettingSaveData::SaveSpotTutorialReaded(label, 0);
+        visit();
+        waitFor(ScreenName::SpotTutorial);
+        pilot.press(SDLK_ESCAPE);
+        waitFor("its end", [&] { return screens.CheckDisable(ScreenName::SpotTutorial); });
+        EXPECT_TRUE(SettingSaveData::LoadSpotTutorialReaded(label)) << label;
+    };
+    pool.getPoolResult().pc->flags._t.monthly_gift = int32_t(pool.getNowUnixTime()) + 60;
+    server->rewrite("shop/get_all_list", [](auto, auto) { return "{}"; });
+    expectPage(Spot::MONTHLY_NEXT, [&] { screens.ChangeScreen(kHub, CHARGE); });
+    expectPage(Spot::SHOP_MONTHLY, [&] { pilot.tap("mButton30DaysPack"); });
+    expectPage(Spot::SHOP_EXPANSION, [&] { pilot.tap("mButtonToushi"); });
+    expectPage(Spot::MATERIAL_SHOP_RELEASE, [&] { pilot.tap("mButtonMaterial"); });
+    tap({"mButton30DaysPack", "mButtonItemPack"});
+    expectPage(Spot::VIP, [&] { pilot.tap("mButtonVipPrivilegeConfirm"); });
+}
+
+TEST_F(Shops, SheBuysInAllSixAndFindsMoreADayLater) {
+    const char *yes = "button_Type4_Yes", *thanks = "button_Type1_OK", *vip = "mButtonOutView";
+    auto dailyPack = [&] {
+        auto& rows = list<ChargeProductListScript>().cellData;
+        auto row = std::ranges::find(rows, 1, [](auto& one) { return one.mProductData.mId; });
+        return card(static_cast<int>(row - rows.begin())) + "mButtonBuy";
+    };
+    enterTown();
+    tap({"Btn_Shop", "mButtonItemPack"});
+    pay(dailyPack());
+    tap({thanks, vip});
+    EXPECT_FALSE(canTap(dailyPack()));
+    for (const char* tab : {"mButton30DaysPack", "mButtonToushi"}) {
+        tap({tab});
+        pay("mShopMainView/mButtonBuy");
+        tap({thanks, vip});
+    }
+    tap({"mButtonJewel", "mJewelShopView/mButtonBuy", "mButtonDecide", thanks});
+    tap({"mButtonOneItem", "mButtonUpdate", yes, "mOneItemShopView/mButtonBuy", yes, thanks});
+    auto yesterdays = goods();
+    tap({"mButtonMaterial", "mButtonExchange", "mButtonDecide"});
+    EXPECT_EQ(std::ranges::count(server->asked(), "shop/buy_item"), 2);
+    EXPECT_EQ(std::ranges::count(server->asked(), "shop/buy_for_material"), 1);
+    tap({"mButtonBack"}, ScreenName::CityHome);
+
+    lockstep.skip(std::chrono::days(1));
+    screens.ChangeScreen(kHub, ONE_ITEM);
+    tap({"mButtonOneItem"});
+    EXPECT_NE(goods(), yesterdays);
+    EXPECT_EQ(textOf("mTextUpdatedProductsTime"), "次の入荷　2025/05/12 04:00");
+    tap({"mButtonItemPack"});
+    EXPECT_TRUE(canTap(dailyPack()));
+    std::set<std::string> gifts;
+    Reply box = result(call(NetworkManager::callPresentGetList));
+    for (const auto& present : box->presentboxs->present_lists) gifts.insert(present->message);
+    EXPECT_THAT(
+        gifts, testing::IsSupersetOf({"30日パックの特典です。", "VIP特典です。",
+                                      "街づくり基金からのお礼です。", "プリズム購入のお礼です。"}));
 }
 
 TEST_F(Shops, WhatTheStoreLacksIsNotOffered) {

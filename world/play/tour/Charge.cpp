@@ -13,7 +13,11 @@ void play(Tour& tour) {
         {"DialogChargePrivilegeConfirm/mButtonOK", "", ""},
         {"mButtonVipPrivilegeConfirm", "mTextVipLevelNum", ""},
         {"DialogVipPrivilegeDetail/mButtonPrev", "", "vip_privileges", 1},
+        {"vip5/mButtonKnowAboutVip", "DialogCommonWebview/buttonClose", "about_vip", 1},
+        {"DialogCommonWebview/buttonClose", "", ""},
         {"DialogVipPrivilegeDetail/mButtonOK", "", ""},
+        {"mButtonImportantSubjects", "DialogCommonWebview/buttonClose", "legal_notes", 1},
+        {"DialogCommonWebview/buttonClose", "", ""},
         {"ScreenCharge/mButtonSale", "ScreenChargeSale/mButtonBuy", "sale", 1},
         {"ScreenChargeSale/mButtonOk", "", ""},
     });
