@@ -46,6 +46,9 @@ SampleGame::SampleGame(const Options& options)
                    {options.folder + "/client", options.width, options.height, options.isVisible}),
       lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {
     server.skipTutorials(!options.isVisible);
+    // After the tutorial any girl may call the title, and her voice is asked for before the client
+    // knows of a new port.
+    if (options.port == 0) game::SettingSaveData::SaveTutorialFinished(0);
 }
 
 void SampleGame::forgetEarlierGames() {
