@@ -1,31 +1,14 @@
 // Ten girls who dance without a pause: what moving and painting them takes of the main thread,
 // short of the graphics driver, and what reading one of their skeletons does.
 #include <cstdio>
-#include <cstdlib>
 
+#include "Allocations.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 #include "engine/figure/Figure.h"
 #include "ThreadTime.h"
 
 using namespace engine;
-
-namespace {
-
-thread_local size_t gAllocations = 0;
-
-}  // namespace
-
-void* operator new(size_t size) {
-    ++gAllocations;
-    return std::malloc(size);
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
 
 int main() {
     constexpr int kGirls = 10, kFrames = 300, kWarmUp = 90;

@@ -14,6 +14,23 @@ void place(Object& child, Vec2 size, Vec2 topLeft) {
                              -topLeft.y - size.y * (1 - child.layout.pivot.y)};
 }
 
+// A list that is handed back with its room, so that a frame allocates nothing. Groups within each
+// other have one each.
+template <class T>
+class Borrowed : public std::vector<T> {
+public:
+    Borrowed() {
+        if (sSpare.empty()) return;
+        this->swap(sSpare.back());
+        sSpare.pop_back();
+    }
+    Borrowed(const Borrowed&) = delete;
+    ~Borrowed() { this->swap(sSpare.emplace_back()); }
+
+private:
+    static inline thread_local std::vector<std::vector<T>> sSpare;
+};
+
 }  // namespace
 
 void Group::collect(std::vector<Item>& items, float innerWidth, bool needsHeights) const {
@@ -66,7 +83,7 @@ Vec2 Group::contentSize(const std::vector<Item>& items, float innerWidth) const 
 }
 
 float Group::preferredWidth() const {
-    std::vector<Item> items;
+    Borrowed<Item> items;
     collect(items, 0, false);  // or each group within another would double the work
     // A grid without a number of columns is as wide as it is laid out.
     if (kind == Kind::Grid && columns == 0) return object().layout.size.x;
@@ -74,7 +91,7 @@ float Group::preferredWidth() const {
 }
 
 float Group::preferredHeight(float width) const {
-    std::vector<Item> items;
+    Borrowed<Item> items;
     float inner = width - padding.left - padding.right;
     collect(items, inner);
     return contentSize(items, inner).y + padding.top + padding.bottom;
@@ -84,8 +101,7 @@ void Group::arrange() {
     if (fitsWidth) object().setWidth(preferredWidth());
     Vec2 outer = object().size();
     Vec2 inner{outer.x - padding.left - padding.right, outer.y - padding.top - padding.bottom};
-    thread_local std::vector<Item> shared;
-    std::vector<Item> items = std::move(shared);  // nested groups make their own meanwhile
+    Borrowed<Item> items;
     collect(items, inner.x);
     Vec2 content = contentSize(items, inner.x);
     if (fitsHeight) {
@@ -114,7 +130,6 @@ void Group::arrange() {
         }
         place(*item.object, item.size, spot);
     }
-    shared = std::move(items);
 }
 
 }  // namespace engine
