@@ -172,6 +172,26 @@ TEST_F(Gacha, ASkipShowsAllResultsAndLeavingHidesThem) {
     EXPECT_FALSE(shows("objPanelBody"));
 }
 
+TEST_F(Gacha, TheRingTurnsAStepWithEachDrawAndWidensEvenAfterASkip) {
+    become("drawer");
+    open(2);
+    auto& ring = *screen().object().find<GachaLotPerformanceRotate>();
+    for (int draws = 1; draws <= 2; ++draws) {
+        pilot.tap("mButtonGacha_x1");
+        pilot.tap("button_Type4_Yes");
+        waitFor("the stage", [&] { return shows("mButtonPerformanceSkip"); });
+        pilot.play(1);
+        EXPECT_NEAR(ring.object().rotation.z, 40.1 * draws, 0.1);
+        EXPECT_EQ(ring.particleSystemLight->settings.radius.from, ring.radiusSizeStart);
+        pilot.tap("mButtonPerformanceSkip");
+        pilot.play(3);
+        EXPECT_EQ(ring.particleSystemLight->settings.radius.from, ring.radiusSizeEnd);
+        EXPECT_EQ(ring.particleSystemLightChild->settings.radius.from, ring.radiusSizeStart);
+        pilot.tap("mButtonPerformanceTap");
+        waitForPage();
+    }
+}
+
 TEST_F(Gacha, FailedCallsLeaveAWayOn) {
     become("drawer");
     open(1);
