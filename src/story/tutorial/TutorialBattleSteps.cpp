@@ -17,7 +17,7 @@ namespace {
 struct Focus {
     Vec2 position, size;
 };
-// Nothing, the guests, the player's team, the rival's gauge, and the corner beside it.
+// Nothing, the guests, the player's energy ball, the rival's gauge, and the corner beside it.
 constexpr Focus kFocuses[] = {{{0, -999}, {0, 0}},
                               {{0, -40}, {380, 405}},
                               {{-318, 80}, {320, 305}},

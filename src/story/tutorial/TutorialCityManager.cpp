@@ -51,7 +51,8 @@ void TutorialCityManager::onCreate() {
     receive<DialogNetworkErrorResultEvent>(life(), [this](const auto& answer) {
         bool isRetried = answer.selectButton == DialogNetworkErrorResultEvent::SELECTBUTTON_RETRY;
         // A frame later: the dialog's own button may lead there.
-        if (mIsOn && !isRetried && isNeeded(answer.cause)) after(0, &Director::giveUp);
+        if (!mIsOn || isRetried || !isNeeded(answer.cause)) return;
+        nextFrame(mRun, [this] { giveUp(); });
     });
 }
 
@@ -81,7 +82,7 @@ void TutorialCityManager::ForgetPlayer() {
 }
 
 void TutorialCityManager::endRoutines() {
-    for (Bag* bag : {&mRun, &mTimer, &mWishing}) bag->clear();
+    for (Bag* bag : {&mRun, &mTimer, &mWishing, &disposableCheckAgentRelease}) bag->clear();
     if (!mIsOn) return;
     ScreenManager::Instance().DropStockDialogs(ScreenName::Tutorial);
     BattleManager::Instance().TweenPlayAll();

@@ -169,7 +169,10 @@ private:
     void TutorialGacha1Message2();
     void TutorialGacha1Message3();
     void TutorialGacha1Focus();
-    void checkAgentRelease();
+    Routine<> checkAgentRelease();
+    void checkAgentEnd(int32_t piece);
+    void onCheckAgentReleaseComplete() { disposableCheckAgentRelease.clear(); }
+    void onCheckAgentReleaseError() { disposableCheckAgentRelease.clear(); }
     void StartGachaEnd1Tutorial();
     Routine<> endGacha();
     void TutorialGachaEnd1Message2();
@@ -215,7 +218,7 @@ private:
     size_t messageCount = 0;                      // of the battle message that shows
     std::optional<ArgumentScreenTutorial> mWish;  // of the loading overlay; none: to be removed
     std::shared_ptr<RunningBase> mSaving, mFade;
-    Bag mRun, mTimer, mWishing;  // all end on the way to the title
+    Bag mRun, mTimer, mWishing, disposableCheckAgentRelease;  // all end on the way to the title
 };
 
 }  // namespace game

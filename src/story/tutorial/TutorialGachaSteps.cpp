@@ -1,5 +1,6 @@
 // The tutorial from the first draw to the new girl's place in the team.
 #include "characters/camp/Camp.h"
+#include "net/Call.h"
 #include "shell/display/CameraManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "story/release/ArgumentScreenPerformanceReleaseParam.h"
@@ -12,7 +13,9 @@ namespace game {
 
 void TutorialCityManager::TutorialStart_Gacha() {
     if (isTutorialGacha()) StartGacha1Tutorial();
-    if (isTutorialGachaEnd()) checkAgentRelease();
+    if (!isTutorialGachaEnd()) return;
+    disposableCheckAgentRelease.clear();
+    start(disposableCheckAgentRelease, checkAgentRelease());
 }
 
 void TutorialCityManager::StartGacha1Tutorial() {
@@ -51,13 +54,23 @@ void TutorialCityManager::TutorialCheck_LotReceiveGacha(const Next& nextAction) 
 // --- after it ---
 
 // She was away before the girl came. The camp sees to any others.
-void TutorialCityManager::checkAgentRelease() {
-    if (std::vector<int32_t> pieces = listReleaseAgentItemId(); !pieces.empty()) {
-        ScreenManager::Instance().AddDialog(
-            ScreenName::PerformanceRelease,
-            ArgumentScreenPerformanceReleaseParam{.ItemID = pieces.front()});
-    }
+Routine<> TutorialCityManager::checkAgentRelease() {
+    InputLock lock;  // until the show is there, which is tapped
+    if (std::vector<int32_t> pieces = listReleaseAgentItemId(); !pieces.empty())
+        checkAgentEnd(pieces.front());
     StartGachaEnd1Tutorial();
+    const ScreenManager& screens = ScreenManager::Instance();
+    co_await until([&] {
+        return screens.CheckDisable(ScreenName::PerformanceRelease) ||
+               screens.GetScreenStatus(ScreenName::PerformanceRelease) == ScreenManager::ENABLE;
+    });
+}
+
+void TutorialCityManager::checkAgentEnd(int32_t piece) {
+    ScreenManager::Instance().AddDialog(
+        ScreenName::PerformanceRelease,
+        ArgumentScreenPerformanceReleaseParam{piece, [this] { onCheckAgentReleaseComplete(); },
+                                              [this] { onCheckAgentReleaseError(); }});
 }
 
 void TutorialCityManager::StartGachaEnd1Tutorial() {

@@ -1,6 +1,7 @@
 // The sample world's own stories.
 #include <filesystem>
 
+#include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
 #include "shell/sound/SoundNames.h"
 #include "story/scenario/StoryFiles.h"
@@ -23,6 +24,16 @@ struct Scenarios : StoryWorld {
     }
     static Scenario read(const std::string& label) {
         return {textOfFile(label), ScenarioCast(textOfFile(Scenario::kCast))};
+    }
+    // Those that can be read again, and the tutorial's.
+    std::vector<std::string> labels() const {
+        std::vector<std::string> all;
+        for (const data::SD_Scenario& listed : pool.getScenarioStaticDataListAll())
+            all.push_back(listed.adventure_id);
+        using Step = tutorial_sequence_label_DEF;
+        for (int32_t step : {Step::NAMEINPUT, Step::HOME1, Step::BATTLE1END, Step::BATTLE2END})
+            all.push_back(pool.getTutorialAdvIDByLabel(step));
+        return all;
     }
     static bool isThere(const AssetFileInfo& info) {
         AssetFilePtr file = std::make_shared<AssetFile>(info);
@@ -75,8 +86,7 @@ TEST_F(Scenarios, AreThereWithAllThatTheyNameAndFitTheWindow) {
     play("「a」");
     page();
     part<AdvEngine>("engine").trySetParameter("player_name", "あいうえおかきくけこ");
-    for (const data::SD_Scenario& listed : pool.getScenarioStaticDataListAll()) {
-        const std::string& label = listed.adventure_id;
+    for (const std::string& label : labels()) {
         try {
             Scenario scenario = read(label);
             for (const ScenarioRow& row : scenario.rows())
@@ -94,13 +104,12 @@ TEST_F(Scenarios, PlayToTheirEndThroughEachChoice) {
     // Decoding all their pictures and sounds would take far longer than all the rest.
     part<AdvEngine>("engine").files.read = readTextsOnly;
     int plays = 1;
-    for (const data::SD_Scenario& listed : pool.getScenarioStaticDataListAll()) {
-        Scenario scenario = read(listed.adventure_id);
+    for (const std::string& label : labels()) {
+        Scenario scenario = read(label);
         size_t most = 1, together = 0;
         for (const ScenarioRow& row : scenario.rows())
             most = std::max(most, together = row.command == "Choice" ? together + 1 : 0);
-        for (size_t answer = 0; answer < most; ++answer, ++plays)
-            playThrough(listed.adventure_id, answer);
+        for (size_t answer = 0; answer < most; ++answer, ++plays) playThrough(label, answer);
     }
     EXPECT_EQ(ends, plays);
     EXPECT_THAT(complaints, IsEmpty());

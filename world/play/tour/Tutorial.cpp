@@ -17,18 +17,23 @@ void play(Tour& tour) {
     TutorialPilot pilot(tour.player);
     bool isSentOff = false;
     Rect seen;
+    // Once what is pointed at has come to rest, and the last tap's sparks have gone.
+    auto picture = [&](const std::string& name) {
+        tour.player.play(1);
+        tour.picture(name);
+    };
     pilot.onSight = [&](Sight sight) {
         std::string step = std::to_string(TutorialCityManager::Instance().tutorialSequence);
         if (sight == Sight::Name) {
-            tour.picture("name");
+            picture("name");
         } else if (sight == Sight::Finish) {
-            tour.picture("finish");
+            picture("finish");
             isSentOff = true;
         } else if (sight == Sight::CutOut || sight == Sight::Message) {
             const auto& mask = *tour.player.find("imageMask")->get<ReverseMask>();
             const Rect& hole = mask.holePlace();
             if (mask.hasHole && hole.w > 0 && std::exchange(seen, hole) != hole)
-                tour.picture("step_" + step);
+                picture("step_" + step);
         }
     };
     pilot.playUntil([&] { return isSentOff; });
