@@ -168,7 +168,7 @@ TEST_F(WorldLiveMap, AnEveningPlaysItself) {
         if (live == 4) break;
         waitFor(ScreenName::GvgMap);
         EXPECT_TRUE(figures().empty());
-        setTime(20h + live * 10min);  // nothing happens until then
+        setTime(20h + live * 10min - 3s);  // nothing happens until the count runs out
     }
     waitUntilShown(kResult);
     pilot.tapAt({960, 540});  // too early
@@ -216,6 +216,21 @@ TEST_F(WorldLiveMap, NothingGoesOnAfterItsPhaseOrOverAnotherScreen) {
     EXPECT_TRUE(figures().empty());
 }
 
+TEST_F(WorldLiveMap, AnOverlayThatStillLoadsEndsWithItsPhase) {
+    openAt(12h);
+    comeBackAt(20h);
+    comeBackAt(20h + 10min);
+    waitUntilShown(kBegin);
+    EXPECT_EQ(textOf("textLiveCount"), "第2ライブ");
+    waitFor("the fighters", [&] { return figures().size() == 8; });
+
+    comeBackAt(20h + 35min);
+    waitFor("its loading", [&] { return screens.GetScreenStatus(kFinished) != screens.NONE; });
+    open(ScreenName::Quest);
+    pilot.play(1);
+    EXPECT_FALSE(shows(kFinished));
+}
+
 TEST_F(WorldLiveMap, AChosenGirlChangesWhatPointsAndTheBackKeyDo) {
     openAt(12h);
     waitUntilShown("buttonCell");
@@ -230,6 +245,13 @@ TEST_F(WorldLiveMap, AChosenGirlChangesWhatPointsAndTheBackKeyDo) {
     pilot.tap("point/buttonBase");
     waitFor(ScreenName::DialogGvgPointDetail);
     EXPECT_EQ(pilot.find("objContent")->child(3).size().y, 816);
+}
+
+TEST_F(WorldLiveMap, WhatTheLargeChatShowsCountsAsRead) {
+    openAt(12h);
+    pilot.tap("buttonChatZoom");
+    waitUntilShown("citychat_guild/txt_main");
+    EXPECT_FALSE(ChatManager::Instance().checkLatestMessageMarker(ChatManager::CHAT_CHANNEL_GUILD));
 }
 
 TEST_F(WorldLiveMap, WhatWaitsForARealSeasonWorks) {

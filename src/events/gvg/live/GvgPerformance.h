@@ -4,6 +4,7 @@
 
 #include "events/gvg/map/GvgMap.h"
 #include "shell/screens/ScreenBase.h"
+#include "shell/screens/ScreenManager.h"
 
 namespace game {
 
@@ -16,6 +17,17 @@ using ArgumentScreenGvgPerformancePhaseFinished = ArgumentScreenGvgPerformancePh
 // Base of the overlays over the map, which all name the two groups. The back key does nothing.
 class GvgPerformance : public ScreenBase {
 public:
+    // It is added only when it has been loaded, for one that loads can't be removed. So it never
+    // comes if this routine is ended.
+    static Routine<> open(std::string id, ArgumentScreenGvgPerformancePhaseBegin live = {}) {
+        ScreenManager& screens = ScreenManager::Instance();
+        co_await screens.LoadScreen(id);
+        co_await until([&] {  // an earlier load of it may be under way
+            return screens.GetScreenBase(id) || screens.GetScreenStatus(id) == ScreenManager::NONE;
+        });
+        if (screens.GetScreenBase(id)) screens.AddScreen(id, std::move(live));
+    }
+
     void OnEnabledScreen() override {
         textGuildNameL->setText("自グループ名");
         textGuildNameR->setText("敵グループ名");

@@ -39,8 +39,8 @@ Routine<> ScreenGvgPerformancePhaseFinished::perform() {
     co_await seconds(0.2 + 2);
 
     if (live.OnPerformanceFinished) live.OnPerformanceFinished();
-    ScreenManager& screens = ScreenManager::Instance();
-    isLast ? screens.AddScreen(ScreenName::GvgPerformanceResult) : screens.RemoveScreen(ScreenID);
+    if (!isLast) co_return ScreenManager::Instance().RemoveScreen(ScreenID);
+    co_await open(ScreenName::GvgPerformanceResult);
 }
 
 std::vector<Object*> ScreenGvgPerformancePhaseFinished::addRows() {

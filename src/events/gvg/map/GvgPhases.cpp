@@ -88,17 +88,9 @@ void ScreenGvgMap::nextPhase() {
 }
 
 void ScreenGvgMap::endPhase() {
-    ++mEndedPhases;
     for (Bag* bag : {&disposableTimeUpdate, &disposableWait, &mStagger}) bag->clear();
     terminateProgresses();
     ScreenManager::Instance().RemoveScreen(ScreenName::GvgPerformancePhaseBegin);
-}
-
-// An overlay may still be loading when its phase ends; what it reports then is of no account.
-std::function<void()> ScreenGvgMap::inThisPhase(std::function<void()> action) {
-    return [map = Ref(this), ended = mEndedPhases, action = std::move(action)] {
-        if (map && map->mEndedPhases == ended) action();
-    };
 }
 
 void ScreenGvgMap::removeOverlays() {
@@ -117,9 +109,8 @@ void ScreenGvgMap::beginLive() {
                  phaseIndex <= 1
                      ? GvgMap::textOr("GVG_MAP_TELOP_LIVE_START", "World Live Start !")
                      : GvgMap::textOr("GVG_MAP_TELOP_NEXT_PHASE", "Next Phase Start !"));
-    ScreenManager::Instance().AddScreen(
-        ScreenName::GvgPerformancePhaseBegin,
-        ArgumentScreenGvgPerformancePhaseBegin{phaseIndex, inThisPhase(startCombats)});
+    start(disposableWait,
+          GvgPerformance::open(ScreenName::GvgPerformancePhaseBegin, {phaseIndex, startCombats}));
 }
 
 Routine<> ScreenGvgMap::initializeProgresses() {
@@ -142,10 +133,9 @@ void ScreenGvgMap::onCombatsOver() {
     if (!std::ranges::all_of(listProgress, &GvgProgressCtrl::CombatFinished)) return;
     disposableWait.clear();
     after(disposableWait, GvgMap::ONE_COMBAT_TIME, [this] {
-        ScreenManager::Instance().AddScreen(
-            ScreenName::GvgPerformancePhaseFinished,
-            ArgumentScreenGvgPerformancePhaseFinished{
-                phaseIndex, inThisPhase([this] { terminateProgresses(); })});
+        start(disposableWait,
+              GvgPerformance::open(ScreenName::GvgPerformancePhaseFinished,
+                                   {phaseIndex, [this] { terminateProgresses(); }}));
     });
 }
 

@@ -142,7 +142,9 @@ void ScreenGvgMap::OnBackKey() {
 }
 
 void ScreenGvgMap::OnDisableScreen() {
-    ChatManager::Instance().SetViewingChannel(false, kGuildChannel);
+    // The chat's own screen is shown before this one is hidden, and may view the channel already.
+    if (!ScreenManager::Instance().CheckSameLastScreen(ScreenName::Chat))
+        ChatManager::Instance().SetViewingChannel(false, kGuildChannel);
     endPhase();
     removeOverlays();
     removeUnits();

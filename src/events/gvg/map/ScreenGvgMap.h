@@ -68,7 +68,6 @@ private:
     void beginLive();
     Routine<> initializeProgresses();
     void onCombatsOver();
-    std::function<void()> inThisPhase(std::function<void()> action);
     static void removeOverlays();
 
     CustomButton *buttonBackHome, *buttonChat, *buttonAgent, *buttonBackFromAgent, *buttonChatZoom,
@@ -96,7 +95,6 @@ private:
     std::array<std::vector<Object*>, kRoutes> listRoute;
     std::vector<GvgProgressCtrl*> listProgress;
     Ref<OutlineEffect> mOutline;
-    int mEndedPhases = 0;
     Bag disposableTimeUpdate, disposableWait, mStagger;
 };
 
