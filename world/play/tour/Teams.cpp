@@ -1,7 +1,5 @@
-// The three teams, a girl's buildings and jewels, and the way to a raid.
-#include "net/Call.h"
+// The three teams, and a girl's buildings and jewels.
 #include "play/Tour.h"
-#include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -45,23 +43,7 @@ void play(Tour& tour) {
     dress(tour);
 }
 
-Routine<> openSortie() {
-    co_await call(NetworkManager::callRaidBossInfoList);
-    auto raid = DataPoolManager::GetInstance()
-                    .getRaidBossInfoListWithFilter(RaidQueries::RAIDTOP_TAB_JOIN)
-                    .at(0);
-    co_await call(NetworkManager::callRaidMarshaling, raid.bossID);
-    ScreenManager::Instance().AddDialog(ScreenName::RaidSyutugekiReady, raid);
-}
-
-void playSortie(Tour& tour) {
-    tour.enterTown("raids");
-    Bag bag;
-    start(bag, openSortie());
-    tour.visit({{"", "image_BossFace", "sortie", 1}});
-}
-
-const Tour::Entry kEntry("teams", play), kSortie("sortie", playSortie);
+const Tour::Entry kEntry("teams", play);
 
 }  // namespace
 }  // namespace world
