@@ -110,6 +110,21 @@ TEST_F(RaidScreens, HelpIsAskedForEveryTenMinutes) {
     EXPECT_EQ(list().cellData.at(1).Info.shareAreaType, 2) << "everyone still sees it";
 }
 
+TEST_F(RaidScreens, ACallForHelpWithoutARaidOpensTheDialogOnlyIfItIsTaken) {
+    const char* dialog = ScreenName::RaidSelectSupport;
+    openTop();
+    auto& row = *list().object().find<RaidBossInfoCell>();
+    start(bag, row.sendRaidAssist());
+    tapFor("DialogNetworkError/button_Type1_OK", kTop);
+
+    server->suspend("raid/assist");
+    start(bag, row.sendRaidAssist());
+    waitFor(dialog, [&] { return isInFront(dialog); });
+    askForHelp("button_RequestAll");
+    waitUntilClosed(dialog);
+    EXPECT_EQ(list().cellData.at(1).Info.shareAreaType, 0) << "it was for none of her raids";
+}
+
 TEST_F(RaidScreens, AReceiptShowsWhatItsOwnReplyBrought) {
     openTop();
     pilot.tap("btn_Tab_Finished");
@@ -183,6 +198,75 @@ TEST_F(RaidScreens, ResultListsBearItemsThatTheTablesLack) {
 }
 
 // --- with the live running ---
+
+// Every answer that changes something is lost once on its way, and asked for again.
+TEST_F(RaidScreens, SheFindsABossBeatsHerWithHerGuildAndIsPaidOnce) {
+    const char* retry = "DialogNetworkError/button_Type4_Retry";
+    auto skipTo = [&](const char* name) {
+        waitFor("a live", [&] { return battle.IsBattleStart() || shows(name); });
+        lockstep.skip(2min);  // or the next would wait for the time that this one takes
+        Bag skipping;
+        start(skipping, battle.BattleskipEvent());
+        waitFor(
+            name, [&] { return shows(name); }, 30);
+    };
+    become("member");
+    server->order("raid", 0);
+    noRankUps = nullptr;
+    auto rankUps = start(bag, dismiss(ScreenName::LevelUp));
+    enterTown();
+    skipTo("button_RewardCheck");
+    tapFor("button_RewardCheck", ScreenName::RaidRewardConditionConfirm);
+    EXPECT_EQ(iconsIn("mIcons"), 2u);
+    pilot.tap("mButtonOK");
+    tapFor("button_LiveStart", kTop);
+
+    tapFor("button_SupportRequest", ScreenName::RaidSelectSupport);
+    server->next("lost", "raid/assist");
+    askForHelp("button_RequestUnion");
+    pilot.tap(retry);
+    waitUntilClosed(ScreenName::RaidSelectSupport);
+    lockstep.skip(2s);
+    tapFor("button_SupportRequest", ScreenName::RaidSelectSupport);
+    EXPECT_FALSE(isUsable("button_RequestAll"));
+    tapFor("DialogRaidSelectSupport/button_OK", kTop);
+
+    lockstep.skip(100min);  // her guild leaves little of the boss
+    int sorties = 0;
+    for (; !shows("imageMarkerRaidFinished"); ++sorties) {
+        server->next("lost", "battle/raid_start");
+        server->next("lost", "battle/raid_end");
+        tapFor("button_Syutugeki", ScreenName::RaidSyutugekiReady);
+        pilot.tap("DialogRaidSyutugekiReady/button_Syutugeki");
+        pilot.tap("button_Type4_Yes");
+        skipTo(retry);
+        pilot.tap(retry);
+        waitFor("the sortie", [&] { return !shows(retry) && battle.IsBattleStart(); });
+        skipTo(retry);
+        pilot.tap(retry);
+        screens.ChangeScreen(kTop);
+        waitFor(kTop);
+        tapFor("btn_Tab_Join", kTop);
+    }
+
+    pilot.tap("btn_Tab_Finished");
+    auto owned = [&] { return pool.getItemHaveNum(kMedal) + pool.getItemHaveNum(kTicket); };
+    int before = owned();
+    server->next("lost", "raid/reward_receipt");
+    pilot.tap("button_GetReward");
+    tapFor(retry, ScreenName::RaidRewardGet);
+    EXPECT_EQ(textOf("text_AttackCount"), text(sorties));
+    EXPECT_NE(textOf("text_Rank"), "-");
+    const auto& receipt = *pool.getPoolResult().reward_receipt;
+    int shown = 0;
+    for (const auto& group :
+         {receipt.discover_items, receipt.felled_items, receipt.ranking_items}) {
+        EXPECT_FALSE(group.empty());
+        for (const auto& item : group)
+            shown += item.item_id == kMedal || item.item_id == kTicket ? item.num : 0;
+    }
+    EXPECT_EQ(owned(), before + shown);
+}
 
 // A boss is found while she looks at another raid, and told of only after she has booked that.
 TEST_F(RaidScreens, ADiscoveryAndABookedSortieKeepTheirOwnRaids) {
