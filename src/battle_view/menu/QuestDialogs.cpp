@@ -108,6 +108,9 @@ Routine<bool> FastQuestDialog::StartNetworkTransfar(int kind, int value) {
 // Only now is it said how it is paid: a match that is booked already mustn't change by a no.
 Routine<> PvpQuestDialog::act(ExcuteType type, int, int) {
     if (!co_await underLock(sendVSLiveStartAsync())) co_return;
+    // A match booked earlier may have taken the last free one meanwhile: this would cost prisms.
+    if (type == ExcuteType::FREE && DataPoolManager::GetInstance().getPvPFreePlayCount() < 1)
+        co_return BattleManager::TextMessageScreen("VSLIVE_NO_LONGER_FREE", "");
     BattleManager::Instance().BuyType = paymentOf(type);
     ForceScreenchangeAfterPvp();
 }

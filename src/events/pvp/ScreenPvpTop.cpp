@@ -3,6 +3,7 @@
 #include "battle_view/menu/QuestDialogs.h"
 #include "characters/formation/HenseiDialogCloseEvent.h"
 #include "characters/widgets/TabLabels.h"
+#include "meta/rewards/VersusResultCloseEvent.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/PvpRecords.h"
@@ -41,16 +42,27 @@ void ScreenPvpTop::clear() {
 
 Routine<> ScreenPvpTop::fetch() {
     if (!co_await call(NetworkManager::callPvpInfoList)) co_return OnBackKey();
+    bindButtons();
+    receive<HenseiDialogCloseEvent>(shown(), [this](const auto&) { UpdateHenseiMarker(); });
+    receive<VersusResultCloseEvent>(shown(), [this](const auto&) { start(shown(), fetchAgain()); });
+    UpdateHenseiMarker();
+    showStanding(PVPTOP_TAB_TOP);
+    DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingPVP();
+}
+
+// A live has ended while she was here.
+Routine<> ScreenPvpTop::fetchAgain() {
+    if (!co_await call(NetworkManager::callPvpInfoList)) co_return OnBackKey();
+    showStanding(selectTab);
+}
+
+void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     showRecord();
-    bindButtons();
     btn_Tab_Self20->setInteractable(!pool.getPvpRankingListWithFilter(PVPTOP_TAB_SELF).empty());
     txt_ChangeShopResetTime->setText(TextManager::getTimeStampText(pool.getPVPShopResetTime()));
     img_LiveStartMarker->setActive(pool.isPvpMarker());
-    receive<HenseiDialogCloseEvent>(shown(), [this](const auto&) { UpdateHenseiMarker(); });
-    UpdateHenseiMarker();
-    ChangeTabScreen(PVPTOP_TAB_TOP);
-    pool.checkAndOpenSpotTutorial_TimingPVP();
+    ChangeTabScreen(tab);
 }
 
 void ScreenPvpTop::showRecord() {

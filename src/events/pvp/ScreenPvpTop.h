@@ -23,6 +23,8 @@ public:
 private:
     void clear();
     Routine<> fetch();
+    Routine<> fetchAgain();
+    void showStanding(PVPTOP_TAB tab);
     void showRecord();
     void bindButtons();
     Routine<> prepare();

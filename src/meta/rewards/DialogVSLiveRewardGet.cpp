@@ -1,5 +1,6 @@
 #include "meta/rewards/DialogVSLiveRewardGet.h"
 
+#include "meta/rewards/VersusResultCloseEvent.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -46,6 +47,7 @@ void DialogVSLiveRewardGet::OnBackKey() {
         screens.ChangeScreen(ScreenName::PvpTop);
     } else {
         screens.RemoveScreen(ScreenName::PvpRewardGet);
+        publish(VersusResultCloseEvent());
     }
 }
 

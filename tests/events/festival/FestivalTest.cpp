@@ -2,6 +2,7 @@
 
 #include "common/icons/ItemIconGrid.h"
 #include "meta/DialogWorld.h"
+#include "records/replies/PlayerRecords.h"
 #include "records/replies/RewardRecords.h"
 #include "startup/HomeWorld.h"
 
@@ -85,7 +86,11 @@ TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
     pilot.play(0.5);
     EXPECT_EQ(textOf("textStepCount"), "1");
 
+    server->next("late", kGiving);  // carried out, and too late for the client
     pilot.tap("buttonReceipt");
+    waitFor(
+        "the time-out", [&] { return shows("DialogNetworkError"); }, 15);
+    pilot.tap("DialogNetworkError/button_Type4_Retry");
     waitFor("canvasGroupAfterEffect", [&] { return shows("canvasGroupAfterEffect"); });
     screens.OnBackKey();
     PoolFixture::reply(pool, R"({"anyreward_gets": [{"item_id": 40301, "num": 1}]})");
@@ -96,6 +101,7 @@ TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
     pilot.play(0.2);
     EXPECT_FALSE(shows("canvasGroupAfterEffect"));
     EXPECT_EQ(textOf("textStepCount"), "2");
+    EXPECT_EQ(pool.getPoolResult().pc->flags.thanx.at(0).vv.at(1), 1);
 }
 
 using NoFestival = HomeWorld;

@@ -4,6 +4,7 @@
 #include "events/pvp/ScreenPvpTop.h"
 #include "meta/DialogWorld.h"
 #include "records/replies/PvpRecords.h"
+#include "records/replies/RewardRecords.h"
 
 using namespace game;
 
@@ -40,6 +41,14 @@ struct Versus : DialogWorld {
     int lives() {
         send(NetworkManager::callPvpInfoList());
         return pool.getPVPSelfStatus_WinCount() + pool.getPVPSelfStatus_LoseCount();
+    }
+    int countedForMission() {
+        constexpr int kOneLiveADay = 1005;
+        const Reply reply = result(call(NetworkManager::callGetMissionList));
+        for (const auto& mission : *reply->mission_progress) {
+            if (mission->data_id == kOneLiveADay) return mission->cur;
+        }
+        return -1;
     }
     auto& list() { return widget<PvpRankingContentListScript>("rankinglist"); }
 };
@@ -110,7 +119,9 @@ TEST_F(Versus, ALiveIsPaidAndCountedOnceHoweverItsCallsGo) {
     const int before = lives();
     const int64_t prisms = pool.getRealMoneyCoin();
     EXPECT_FALSE(end());
-    ASSERT_TRUE(begin(1));
+    EXPECT_EQ(countedForMission(), 0);
+    ASSERT_TRUE(begin(0));  // before she has ever said how she pays
+    EXPECT_EQ(countedForMission(), 1);
     EXPECT_EQ(pool.getPvPFreePlayCount(), 0);
     EXPECT_FALSE(pool.isPvpMarker());
     ASSERT_TRUE(beginAgain(1));
@@ -146,6 +157,12 @@ struct VersusLives : LiveWorld {
         enterTown();
     }
     std::string textOf(const char* name) { return pilot.find(name)->get<Label>()->text(); }
+    void retry() {
+        waitFor(
+            "the error", [&] { return isInFront(ScreenName::DialogNetworkError); }, kLongestLive);
+        pilot.tap("DialogNetworkError/button_Type4_Retry");
+        pilot.play(0.5);
+    }
     void arrive() {
         waitFor("her record", [&] { return isInFront(ScreenName::PvpTop) && shows("mTextRate"); });
     }
@@ -157,9 +174,23 @@ TEST_F(VersusLives, TheLastFreeOneOneForATicketAndOneForPrisms) {
     pilot.tap("Btn_PvpOn");
     arrive();
     for (std::string payment : {"", "itemExcuteButton", "prismExcuteButton"}) {
+        // The ticket's answers are all lost once, and she is back before its live has ended.
+        const bool isTroubled = payment == "itemExcuteButton";
+        if (isTroubled) {
+            for (const char* method : {"pvp/pvp_preparation", kStart, kEnd})
+                server->next("lost", method);
+        }
         pilot.tap("btn_LiveStart");
         if (!payment.empty()) pilot.tap(payment);
         pilot.tap("DialogMultipurpose/button_Type4_Yes");
+        if (isTroubled) {
+            retry();
+            retry();
+            waitFor(ScreenName::Quest);
+            screens.ChangeScreen(ScreenName::PvpTop);
+            arrive();
+            retry();
+        }
         waitFor(
             "the result", [&] { return isInFront(ScreenName::PvpRewardGet); }, kLongestLive);
         const data::pvp_result result = *pool.getPoolResult().pvp_logs;
@@ -168,14 +199,21 @@ TEST_F(VersusLives, TheLastFreeOneOneForATicketAndOneForPrisms) {
         EXPECT_EQ(textOf("text_Ranking"), text(result.new_atk_pvp_rank, "位"));
         EXPECT_EQ(textOf("text_TotalPower"), withCommas(result.atk_pvps.pvp_point) + "pt");
     }
-    EXPECT_EQ(timesAsked(kStart), 3);
+    EXPECT_EQ(timesAsked(kStart), 4);
+    EXPECT_EQ(pool.getPVPSelfStatus_WinCount() + pool.getPVPSelfStatus_LoseCount(), 36 + 3);
     EXPECT_EQ(pool.getHavePvpTicket(), tickets - 1);
     EXPECT_EQ(pool.getRealMoneyCoin(), prisms - 10);
 }
 
-TEST_F(VersusLives, OneIsBookedOnlyWhenAnOpponentHasBeenFound) {
+TEST_F(VersusLives, OneIsBookedOnlyAsOfferedAndWhenAnOpponentHasBeenFound) {
     pilot.tap("Btn_PvpOn");
     arrive();
+    pilot.tap("btn_LiveStart");
+    PoolFixture::reply(pool, R"({"pvp_tops": {"pvp_datas": {"live_left_num_for_free": 0}}})");
+    pilot.tap("DialogMultipurpose/button_Type4_Yes");
+    waitFor(ScreenName::TextMessageCommon);
+    arrive();
+
     auto& top = *screens.GetScreen<ScreenPvpTop>(ScreenName::PvpTop);
     server->next("ok", "pvp/pvp_preparation");
     top.PVPBUYLIVECOUNTDialogEventReceive(1);
@@ -184,7 +222,7 @@ TEST_F(VersusLives, OneIsBookedOnlyWhenAnOpponentHasBeenFound) {
     top.PVPBUYLIVECOUNTDialogEventReceive(0);
     top.PVPBUYLIVECOUNTDialogEventReceive(1);
     waitFor(ScreenName::Quest);
-    EXPECT_EQ(timesAsked("pvp/pvp_preparation"), 2);
+    EXPECT_EQ(timesAsked("pvp/pvp_preparation"), 3);
 }
 
 TEST_F(VersusLives, WithoutHerRecordSheComesHome) {

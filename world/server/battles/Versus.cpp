@@ -25,7 +25,7 @@ constexpr int kNotYet = 18001, kNoSuchOpponent = 18002, kNoTeam = 18003, kNotCho
               kNotStarted = 30013;
 constexpr int kVersusTeam = 3, kFirstRating = 1000, kUnranked = -1;
 constexpr int kListed = 20;
-enum Payment { FreeOrPrisms = 1, Ticket };
+constexpr int kByTicket = 2;  // any other way to pay is a free live, or else prisms
 
 // The neighbours from the best down. Their ratings follow from their cards, and stay.
 class Ladder {
@@ -186,7 +186,6 @@ void fight(Call& call, const std::string& uid) {
 void start(Call& call) {
     const std::string& uid = call.text(0);
     const int payment = call.number(1);
-    if (payment != FreeOrPrisms && payment != Ticket) throw BadRequest("no such way to pay");
     if (uid.empty() || textAt(call.player.own(), "opponent") != uid) {
         std::optional<LastLive> last = LastLive::of(call.player);
         if (!last || !last->isOpen() || last->kind != LastLive::Versus ||
@@ -197,7 +196,7 @@ void start(Call& call) {
     }
     settleOpenLive(call);
     Allowance allowance(call.player, call.master, call.now);
-    payment == Ticket ? allowance.payVersusWithTicket() : allowance.payVersus();
+    payment == kByTicket ? allowance.payVersusWithTicket() : allowance.payVersus();
     call.player.own().erase("opponent");
     countForMissions(call, Deed::VsLive);
     fight(call, uid);
