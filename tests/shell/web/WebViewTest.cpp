@@ -141,8 +141,9 @@ TEST_F(Web, SeeksWhatAPageNamesWhereItWasRedirectedTo) {
 
     auto* scroll = pilot.find("scroll")->get<ScrollView>();
     view->load(server.url("/old#end"));
-    wait();
+    waitFor([&] { return !view->isLoading(); });  // before its picture makes it longer
     EXPECT_LT(scroll->position().y, 0.1f);
+    waitFor([&] { return height() > 2 * 1900; });
     scroll->toTop();
     pilot.tapAt({60, 560});
     wait();
