@@ -34,6 +34,15 @@ bool isOverlayLoading() {
            screens.GetScreenStatus(ScreenName::Tutorial) != ScreenManager::ENABLE;
 }
 
+// The town may still be fading in. When the error dialog's own button leads to the title, this ends
+// on the way there.
+Routine<> returnToTitle() {
+    InputLock lock;
+    co_await frames(1);
+    co_await until([] { return !SceneManager::Instance().CheckLoading(); });
+    SceneManager::Instance().ReturnToTitle();
+}
+
 Routine<> later(double wait, std::function<void()> step) {
     if (wait > 0) {
         co_await seconds(wait);
@@ -50,9 +59,7 @@ void TutorialCityManager::onCreate() {
     receive<ReturnToTitleEvent>(life(), [this](auto) { endRoutines(); });
     receive<DialogNetworkErrorResultEvent>(life(), [this](const auto& answer) {
         bool isRetried = answer.selectButton == DialogNetworkErrorResultEvent::SELECTBUTTON_RETRY;
-        // A frame later: the dialog's own button may lead there.
-        if (!mIsOn || isRetried || !isNeeded(answer.cause)) return;
-        nextFrame(mRun, [this] { giveUp(); });
+        if (mIsOn && !isRetried && isNeeded(answer.cause)) giveUp();
     });
 }
 
@@ -179,8 +186,7 @@ void TutorialCityManager::check(bool isDue, int32_t label, Next next) {
 }
 
 void TutorialCityManager::giveUp() {
-    SceneManager& scenes = SceneManager::Instance();
-    if (!scenes.CheckLoading()) scenes.ReturnToTitle();
+    start(mRun, returnToTitle());
 }
 
 void TutorialCityManager::TutorialSkipAll() {
@@ -284,10 +290,8 @@ void TutorialCityManager::SendTutorialForHomeInfo(Next OnComplete) {
 }
 
 Routine<> TutorialCityManager::fetchHome(Next next) {
-    if (co_await call(NetworkManager::callHomeInfo, 0)) co_return next();
-    // The scene may still be fading in; a return to the title ends this wait.
-    co_await until([] { return !SceneManager::Instance().CheckLoading(); });
-    giveUp();
+    Reply reply = co_await call(NetworkManager::callHomeInfo, 0);
+    reply ? next() : giveUp();
 }
 
 void TutorialCityManager::TutorialForHomeInfoCompleteGacha() {

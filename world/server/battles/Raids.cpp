@@ -27,7 +27,7 @@ constexpr int kRaidTeam = 2, kSorties = 3, kSecondsBetweenRequests = 600;
 // Her raids as they stand now.
 RaidBook bookOf(Call& call) {
     RaidBook book = RaidBook::of(call.player);
-    book.catchUp(call.player, *call.society, call.now);
+    if (call.society) book.catchUp(call.player, *call.society, call.now);
     return book;
 }
 
