@@ -17,6 +17,7 @@
 #include "server/core/GivenResults.h"
 #include "server/core/HttpServer.h"
 #include "server/core/Master.h"
+#include "server/development/EarlierServer.h"
 #include "server/gacha/OddsPage.h"
 #include "server/goods/Privileges.h"
 #include "server/goods/Purchases.h"
@@ -133,6 +134,8 @@ struct GameServer::State {
     Methods methods = allMethods();
     Downloads downloads{dataFolder() + "/downloads"};
     WebPages pages{dataFolder()};
+    bool isForDevelopment = false;
+    EarlierServer earlier;
 
     struct Ordered {
         std::string trouble, where;
@@ -266,6 +269,11 @@ void GameServer::skipTutorials(bool skips) {
     mState->ready.skipsTutorial = skips;
 }
 
+void GameServer::serveDevelopment() {
+    std::lock_guard lock(mState->mutex);
+    mState->isForDevelopment = true;
+}
+
 void GameServer::order(const std::string& luck, int value) {
     std::lock_guard lock(mState->mutex);
     mState->orderedLuck[luck] = value;
@@ -346,6 +354,11 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
         HttpAnswer made = answerCall(request);
         made.headers = answer.headers;
         return made;
+    }
+    if (isForDevelopment && EarlierServer::isAsked(request)) {
+        isDue(EarlierServer::methodOf(request));
+        if (!goesWrong(answer)) earlier.answer(request, now(), answer);
+        return answer;
     }
     if (request.method == "POST" && !request.target.starts_with("/city/")) {
         return order(request.target);

@@ -35,6 +35,8 @@ public:
     std::vector<std::string> readyPlayers() const;
     // For tests about something else: new players have the tutorial behind them, without its gifts.
     void skipTutorials(bool skips = true);
+    // From now on it also answers what only the development tools ask for.
+    void serveDevelopment();
 
     // --- for trying out what can go wrong; "/" tells how to ask for it over HTTP ---
     struct Trouble {

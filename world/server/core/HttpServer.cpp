@@ -74,7 +74,8 @@ struct HttpServer::Loop {
             HttpAnswer made = respond({std::string(parser.get().method_string()),
                                        std::string(parser.get().target()), parser.get().body(),
                                        std::string(parser.get()[http::field::authorization]),
-                                       std::string(parser.get()["Idempotency-Key"])});
+                                       std::string(parser.get()["Idempotency-Key"]),
+                                       std::string(parser.get()[http::field::content_type])});
             if (made.way == HttpAnswer::Way::NeverSent) {
                 co_await hold(stream.socket(), Time::max());
                 co_return;

@@ -12,7 +12,7 @@ namespace world {
 
 struct HttpRequest {
     std::string method, target, body;
-    std::string authorization, idempotencyKey;  // headers
+    std::string authorization, idempotencyKey, contentType;  // headers
 };
 
 struct HttpAnswer {
