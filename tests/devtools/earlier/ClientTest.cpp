@@ -167,6 +167,23 @@ TEST_F(EarlierServer, APresentIsGivenOnceThoughItsAnswerWasLost) {
     EXPECT_EQ(resultCode(), DEF_RESULT_CODE::RC_DEFAULT_NETWORK_ERROR);
 }
 
+TEST_F(EarlierServer, ARepeatedLoginKeepsItsSessionAndANewOneEndsIt) {
+    server.serveDevelopment();
+    protocol::user::createEmptyUser("device", "ルカ", "", 1, caller);
+    outcome();
+    protocol::user::login("device", caller);
+    std::string first = outcome();
+    Text sid = root.sid;
+    protocol::request_0::retryInvoke();
+    EXPECT_EQ(outcome(), first);
+
+    protocol::user::login("device", caller);
+    outcome();
+    root.sid = sid;
+    protocol::user::getUserData(caller);
+    EXPECT_EQ(resultCode(), DEF_RESULT_CODE::RC_SESSION_BROKEN);
+}
+
 TEST_F(EarlierServer, AnswersOnlyProperCallsAndOnlyForDevelopment) {
     auto post = [this](const char* path, const char* type, const char* body) {
         return engine::exchangeBlocking({.method = "POST",

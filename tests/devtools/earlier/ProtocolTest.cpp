@@ -53,7 +53,7 @@ const Operation kOperations[] = {
     {SEND(serial::getSerialList(c)), "Serial/index"},
     {SEND(serial::execSerial(c, 1, "b")), "Serial/accept", R"([1,"b"])"},
     {SEND(shop::getProductList(1, c)), "Charge/getProductListAndroid", "[1]"},
-    {SEND(shop::recoveryAP(1, c)), "Shop/buy", "[1,1]"},
+    {SEND(shop::recoveryAP(7, c)), "Shop/buy", "[1,7]"},
     {SEND(shop::recoveryBP(1, c)), "Shop/buyBP", "[1]"},
     {SEND(shop::GetShopList(c)), "Shop/listPrice"},
     {SEND(staticdata::enumerate(Texts{"a", "b"}, c)), "SD/enumerate", R"(["a","b"])"},

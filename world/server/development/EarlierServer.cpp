@@ -155,9 +155,14 @@ json::object EarlierServer::createSession(const Call& call) {
     auto known = mUids.find(textOf(call.data.at(0)));
     if (known == mUids.end()) return coded("rc_session_broken");
     Adventurer& player = mPlayers.at(known->second);
-    std::random_device luck;
-    player.sid = engine::text(std::hex, luck(), luck(), luck(), luck());
-    player.given.clear();
+    // A retry gets the same session, for the first answer may still arrive. Once that session has
+    // been used, the same number is that of a client that has started anew.
+    if (player.openedBy != call.sequence || !player.given.empty()) {
+        std::random_device luck;
+        player.sid = engine::text(std::hex, luck(), luck(), luck(), luck());
+        player.openedBy = call.sequence;
+        player.given.clear();
+    }
     return {{"uid", player.uid}, {"sid", player.sid}, {"dataver", kDataVersion}};
 }
 

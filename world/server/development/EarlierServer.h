@@ -4,6 +4,7 @@
 #include <boost/json/object.hpp>
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "server/core/HttpServer.h"
@@ -24,6 +25,7 @@ private:
     struct Call;
     struct Adventurer {
         std::string uid, sid;
+        std::optional<std::int64_t> openedBy;  // the sequence number of the session's login
         boost::json::object pc;
         boost::json::array cards, presents, log;
         std::map<std::int64_t, boost::json::object> given;  // this session's, by sequence number
