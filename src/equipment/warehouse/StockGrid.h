@@ -3,24 +3,18 @@
 #include <functional>
 
 #include "common/icons/CityIconCellBase.h"
-#include "shell/lists/QmrListView.h"
+#include "shell/lists/SteeredList.h"
 
 namespace game {
 
 // A grid of any length, with a picture for when it is empty. Layouts give it style="stock".
 template <class TData>
-class StockGrid : public QmrListView<TData> {
+class StockGrid : public SteeredList<TData> {
 public:
     void SetNothingBG(bool isShown) { Img_nothingBG->setActive(isShown); }
     bool getListCountZero() const { return this->cellData.empty(); }
 
-    void AutoScrollSetting(int ison) {
-        this->Controller().SetAutoScroll(ison == 1 ? 3 : 0, kScrollTime);
-    }
-    void LoopLisSetting(int ison) { this->SetLoop(ison != 0); }
-    void OnScrollButton(float vec) {
-        this->Controller().ScrollTo(this->Controller().getSelectindex(vec), kScrollTime);
-    }
+    void AutoScrollSetting(int ison) { SteeredList<TData>::AutoScrollSetting(ison == 1); }
     // It is of no matter which row such a grid stands on.
     void onitemsel(int) {}
     void onitemchange(int) {}
@@ -34,8 +28,6 @@ protected:
     }
 
 private:
-    static constexpr float kScrollTime = 0.3f;
-
     Object* Img_nothingBG;
     WIDGETS(Img_nothingBG)
 };
