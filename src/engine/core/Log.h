@@ -14,7 +14,8 @@ std::string text(const Parts&... parts) {
     return std::move(out).str();
 }
 
-enum class LogLevel { Info, Warning, Error };
+// Assert is for what can't be; Exception for one that was caught.
+enum class LogLevel { Info, Warning, Error, Assert, Exception };
 
 // Writes one line to the log. Callable from any thread.
 void log(LogLevel level, const std::string& line);
@@ -46,6 +47,19 @@ private:
     Heard mHeard;
     LogListener* mOuter;
     friend void log(LogLevel, const std::string&);
+};
+
+// While it lives, hears every line besides the console or the listener, on the thread that wrote it
+// and under the log's lock. A line that a hook writes is told to no hook.
+class LogHook {
+public:
+    explicit LogHook(LogListener::Heard heard);
+    ~LogHook();
+    LogHook(const LogHook&) = delete;
+    LogHook& operator=(const LogHook&) = delete;
+
+private:
+    LogListener::Heard mHeard;
 };
 
 }  // namespace engine

@@ -8,9 +8,9 @@ void logCaught(const char* what) {
     try {
         throw;
     } catch (const std::exception& e) {
-        logError(what, " failed: ", e.what());
+        log(LogLevel::Exception, text(what, " failed: ", e.what()));
     } catch (...) {
-        logError(what, " failed");
+        log(LogLevel::Exception, text(what, " failed"));
     }
 }
 

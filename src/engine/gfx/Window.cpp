@@ -66,7 +66,7 @@ Window::Window(const std::string& title, int width, int height, bool isVisible)
     }
     mContext = SDL_GL_CreateContext(mWindow);
     if (!mContext) fail("no OpenGL ES 3");
-    SDL_GL_SetSwapInterval(isVisible ? 1 : 0);
+    setVerticalSync(isVisible);
 }
 
 Window::~Window() {
@@ -79,6 +79,11 @@ Vec2 Window::size() const {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(mWindow, &width, &height);
     return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+void Window::setVerticalSync(bool isOn) {
+    mHasVerticalSync = isOn;
+    SDL_GL_SetSwapInterval(isOn ? 1 : 0);
 }
 
 void Window::setIcon(const Bitmap& picture) {

@@ -22,6 +22,9 @@ public:
 
     Vec2 size() const;  // in pixels, which on dense screens are more than the window's units
     void swap();        // shows what has been drawn
+    // Whether swap() waits for the display. It does at first, in a window that shows.
+    bool hasVerticalSync() const { return mHasVerticalSync; }
+    void setVerticalSync(bool isOn);
     void setIcon(const Bitmap& picture);
     bool isPutAway() const;  // made to be seen, but minimised or hidden now
     SDL_Window* handle() const { return mWindow; }
@@ -30,6 +33,7 @@ private:
     SDL_Window* mWindow = nullptr;
     void* mContext = nullptr;
     bool mIsForEyes;
+    bool mHasVerticalSync = false;
 };
 
 }  // namespace engine

@@ -30,6 +30,19 @@ std::string_view trim(std::string_view text) {
     return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
 }
 
+// The transport escapes quotes and line breaks in the names.
+curl_mime* makeForm(CURL* easy, const std::vector<FormPart>& parts) {
+    curl_mime* form = curl_mime_init(easy);
+    for (const FormPart& given : parts) {
+        curl_mimepart* part = curl_mime_addpart(form);
+        curl_mime_name(part, given.name.c_str());
+        curl_mime_data(part, given.content.data(), given.content.size());
+        if (!given.fileName.empty()) curl_mime_filename(part, given.fileName.c_str());
+        if (!given.contentType.empty()) curl_mime_type(part, given.contentType.c_str());
+    }
+    return form;
+}
+
 }  // namespace
 
 struct HttpExchange::Transfer {
@@ -51,6 +64,7 @@ struct HttpExchange::Transfer {
     const HttpRequest request;
     CURL* const easy = curl_easy_init();
     curl_slist* headers = nullptr;
+    curl_mime* form = nullptr;
     char reason[CURL_ERROR_SIZE] = "";  // the transport's
     std::string refusal;                // ours, which goes before it
     std::optional<FileWriter> file;
@@ -86,6 +100,8 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_HTTPHEADER, headers);
     if (request.method == "HEAD") {
         set(CURLOPT_NOBODY, 1L);
+    } else if (!request.parts.empty()) {
+        set(CURLOPT_MIMEPOST, form = makeForm(easy, request.parts));
     } else if (request.method != "GET" || !request.body.empty()) {
         set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
         set(CURLOPT_POSTFIELDS, request.body.data());
@@ -122,6 +138,7 @@ HttpExchange::Transfer::~Transfer() {
     curl_multi_remove_handle(http.mConnections, easy);
     curl_easy_cleanup(easy);
     curl_slist_free_all(headers);
+    curl_mime_free(form);
 }
 
 // The transport sends a request again when a connection it had kept open closes without an answer.

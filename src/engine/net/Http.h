@@ -15,11 +15,18 @@ namespace engine {
 
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 
+// A field of a form; with a file name, a file.
+struct FormPart {
+    std::string name, content;
+    std::string fileName = "", contentType = "";
+};
+
 struct HttpRequest {
     std::string method = "GET";
     std::string url;  // http or https
     HttpHeaders headers;
     std::string body;
+    std::vector<FormPart> parts;  // posted as "multipart/form-data", in place of a body
     // Where the body of an answer goes instead of into memory. The file appears when it is whole;
     // an answer of another status than 2xx makes none, its body can be asked for.
     std::string file;
@@ -46,6 +53,7 @@ public:
     const std::string& address() const { return mAddress; }  // that answers, after any redirects
     const std::string& body() const { return mBody; }
 
+    const HttpHeaders& headers() const { return mHeaders; }  // of the answer, in their order
     // The answer's first header of that name, or null.
     const std::string* header(std::string_view name) const;       // in any letter case
     const std::string* exactHeader(std::string_view name) const;  // in just this one

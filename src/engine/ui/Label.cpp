@@ -7,35 +7,40 @@ namespace engine {
 void Label::setText(const std::string& text) {
     if (text == mText) return;
     mText = text;
-    mLaidOutFor = {-1, -1};
+    forgetLayouts();
 }
 
 void Label::setStyle(const TextStyle& style) {
     mStyle = style;
-    mLaidOutFor = {-1, -1};
+    forgetLayouts();
 }
 
 void Label::setWraps(bool wraps) {
     mWraps = wraps;
-    mLaidOutFor = {-1, -1};
+    forgetLayouts();
 }
 
 void Label::setOverflow(Overflow overflow, float smallest) {
     mOverflow = overflow;
     mSmallest = smallest;
-    mLaidOutFor = {-1, -1};
+    forgetLayouts();
 }
 
 void Label::setOutlineColor(Color color) {
     mStyle.outlineColor = color;
-    mLaidOutFor = {-1, -1};
+    forgetLayouts();
 }
 
 void Label::setColor(Color color) {
     // Opacity, and all the colour of a plain text, come in when it is drawn.
     bool isNew = hasOwnColors() && color.withAlpha(1) != mStyle.color.withAlpha(1);
     mStyle.color = color;
-    if (isNew) mLaidOutFor = {-1, -1};
+    if (isNew) forgetLayouts();
+}
+
+void Label::forgetLayouts() {
+    mLaidOutFor = {-1, -1};
+    mPreferredWidth = mPreferredHeight = -1;
 }
 
 bool Label::hasOwnColors() const {
@@ -67,12 +72,18 @@ const TextLayout& Label::layout(Vec2 size) const {
 }
 
 float Label::preferredWidth() const {
-    return mWraps || mOverflow != Overflow::Show ? TextLayout(mText, mStyle).size().x
-                                                 : layout({}).size().x;
+    if (!mWraps && mOverflow == Overflow::Show) return layout({}).size().x;
+    if (mPreferredWidth < 0) mPreferredWidth = TextLayout(mText, mStyle).size().x;
+    return mPreferredWidth;
 }
 
 float Label::preferredHeight(float width) const {
-    return mWraps ? TextLayout(mText, mStyle, width).size().y : layout({}).size().y;
+    if (!mWraps && mOverflow == Overflow::Show) return layout({}).size().y;
+    if (mPreferredHeight < 0 || width != mMeasuredAt) {
+        mMeasuredAt = width;
+        mPreferredHeight = mWraps ? TextLayout(mText, mStyle, width).size().y : layout({}).size().y;
+    }
+    return mPreferredHeight;
 }
 
 void Label::onPaint(Painter& painter, const Rect& rect) {

@@ -43,6 +43,7 @@ public:
     void onPaint(Painter& painter, const Rect& rect) override;
 
 private:
+    void forgetLayouts();
     bool hasOwnColors() const;  // those of an outline or of mark-up
 
     std::string mText;
@@ -54,6 +55,8 @@ private:
     // The last layout, with the rectangle that it was made for.
     mutable TextLayout mLayout;
     mutable Vec2 mLaidOutFor{-1, -1};
+    // Rows and columns ask for these in every frame. Negative while unknown.
+    mutable float mPreferredWidth = -1, mPreferredHeight = -1, mMeasuredAt = 0;
 };
 
 }  // namespace engine
