@@ -9,7 +9,7 @@ namespace {
 void run(world::Tour& tour) {
     tour.game.server.skipTutorials(false);
     tour.skipsMainStory.clear();  // it allocates as it watches
-    for (const char* button : world::kWayIn) tour.player.tap(button);
+    tour.player.logIn();
     world::TutorialPilot pilot(tour.player);
     auto rest = [&](const char* what) {
         constexpr int kWarmUp = 120, kFrames = 600;

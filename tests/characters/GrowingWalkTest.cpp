@@ -3,7 +3,7 @@
 
 #include "characters/formation/HenseiCharaSelect.h"
 #include "engine/io/TemporaryFolder.h"
-#include "play/Tour.h"
+#include "play/SampleGame.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/PlayerRecords.h"
@@ -20,7 +20,7 @@ struct Mayor {
     Mayor(const std::string& folder, bool isNew) : city({.folder = folder}) {
         world::readAllSpotPages();
         if (isNew) city.server.play("growing");
-        for (const char* button : std::span(world::kWayIn).last(isNew ? 6 : 3)) player.tap(button);
+        player.logIn();
         player.comeHome();
     }
 

@@ -2,9 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/io/TemporaryFolder.h"
-#include "engine/net/Url.h"
 #include "meta/missions/MissionList.h"
-#include "play/Tour.h"
+#include "play/SampleGame.h"
 #include "pool/DataPoolManager.h"
 
 using namespace game;
@@ -18,13 +17,9 @@ struct RewardsDay : Test {
         if (city) date = city->lockstep->now() + later;
         player.reset();
         city.reset();
-        city.emplace(world::SampleGame::Options{.folder = folder.path(),
-                                                .port = port,
-                                                .width = 640,
-                                                .height = 360,
-                                                .steps = {.date = date}});
+        city.emplace(world::SampleGame::Options{
+            .folder = folder.path(), .width = 640, .height = 360, .steps = {.date = date}});
         world::readAllSpotPages();
-        port = static_cast<uint16_t>(std::stoi(parseUrl(city->server.address())->port));
         player.emplace(*city);
     }
     void tap(std::initializer_list<const char*> buttons) {
@@ -69,7 +64,6 @@ struct RewardsDay : Test {
     const Vec2 middleOfTheCard{410, 160};
     TemporaryFolder folder;
     world::Lockstep::Time date = world::Lockstep::kNoon;
-    uint16_t port = 0;
     std::optional<world::SampleGame> city;
     std::optional<world::SamplePlayer> player;
 };
@@ -78,7 +72,7 @@ TEST_F(RewardsDay, GivesAllThatWasShownOnceAndBeginsAnew) {
     world::SampleGame::forgetEarlierGames();
     begin();
     city->server.play("rewards");
-    for (const char* button : world::kWayIn) player->tap(button);
+    player->logIn();
     for (auto id : {"ScreenStartDashLoginBonus", "ScreenComebackLoginBonus", "ScreenLoginBonus"})
         passBonus(id);
     tap({"DialogCommonWebview/buttonClose", "DialogLeftedResult/Button_OK"});
@@ -104,7 +98,7 @@ TEST_F(RewardsDay, GivesAllThatWasShownOnceAndBeginsAnew) {
     EXPECT_THAT(owned(), Pair(prisms + 330, tickets + 2));
 
     begin();
-    tap({"mButtonDownload", "DialogMultipurpose/button_Type2_Decide", "mButtonStart"});
+    player->logIn();
     EXPECT_THAT(badges(), Pair(false, true)) << "and nothing has come up before them";
     EXPECT_THAT(owned(), Pair(prisms + 330, tickets + 2));
     tap({"Btn_Mission"});
@@ -119,7 +113,7 @@ TEST_F(RewardsDay, GivesAllThatWasShownOnceAndBeginsAnew) {
     EXPECT_THAT(badges(), Pair(false, false));
 
     begin(std::chrono::hours(24));
-    tap({"mTitleButtons/mButtonStart"});
+    player->logIn();
     for (auto id : {"ScreenStartDashLoginBonus", "ScreenLoginBonus"}) passBonus(id);
     tap({"DialogCommonWebview/buttonClose", "DialogLeftedResult/Button_OK"});
     passRankUp();

@@ -9,8 +9,7 @@
 #include <thread>
 
 #include "engine/io/TemporaryFolder.h"
-#include "engine/net/Url.h"
-#include "play/Tour.h"
+#include "play/SampleGame.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenName.h"
 #include "social/chat/ChatManager.h"
@@ -28,7 +27,7 @@ struct TwoPlayers : testing::Test {
     // --- the processes ---
     void SetUp() override {
         if (!isHost) return;
-        startWorld(0);
+        startWorld();
         int ends[2];
         ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends), 0);
         posix_spawn_file_actions_t actions;
@@ -61,11 +60,12 @@ struct TwoPlayers : testing::Test {
     void byHost(const std::function<void()>& deed) { turn(true, deed); }
     void byGuest(const std::function<void()>& deed) { turn(false, deed); }
 
-    void startWorld(uint16_t port) {
+    void startWorld() {
         player.reset();
         host.reset();
         world::SampleGame::forgetEarlierGames();
-        host.emplace(world::SampleGame::Options{folder.path(), port, kWidth, kHeight});
+        host.emplace(world::SampleGame::Options{
+            .folder = folder.path(), .width = kWidth, .height = kHeight});
         player.emplace(*host);
     }
     void startGuest() {
@@ -79,18 +79,11 @@ struct TwoPlayers : testing::Test {
     }
 
     // --- what both do ---
-    void comeHome(std::span<const char* const> buttons) {
+    void comeHome() {
         world::readAllSpotPages();
-        for (const char* button : buttons) player->tap(button);
+        player->logIn();
         player->comeHome();
         await("the chat", [] { return ChatManager::Instance().isConnected(); });
-    }
-    void comeBack() {
-        // A device that hasn't fetched everything is asked again.
-        player->waitFor("the title", [&] {
-            return player->find("mButtonDownload") || player->find("mTitleButtons");
-        });
-        comeHome(std::span(world::kWayIn).last(player->find("mButtonDownload") ? 3 : 1));
     }
     // The guest's frames don't wait for the chat's server.
     void await(const std::string& what, const std::function<bool()>& condition) {
@@ -155,11 +148,11 @@ TEST_F(TwoPlayers, ShareAGuildAndTalk) {
     byHost([&] { host->server.play("before_rank"); });
     byGuest([&] {
         startGuest();
-        comeHome(world::kWayIn);
+        comeHome();
     });
     byHost([&] {
         host->server.play("applicant");
-        comeHome(world::kWayIn);
+        comeHome();
         tap({"ScreenCityHome/Btn_GuildOn"});
         enter("button_GuildCreate", "ふたりの会");
         tap({"button_Type4_Yes"});
@@ -167,7 +160,7 @@ TEST_F(TwoPlayers, ShareAGuildAndTalk) {
     });
     byGuest([&] {
         startGuest();
-        comeBack();
+        comeHome();
         tap({"ScreenCityHome/Btn_GuildOn"});
         enter("button_GuildSearch", "20001");
         tap({"DialogGuildSearched/mButtonJoin", "DialogGuildSearched/mButtonOk"});
@@ -234,8 +227,8 @@ TEST_F(TwoPlayers, ShareAGuildAndTalk) {
         EXPECT_FALSE(pool().getGuildJoined() || holds(Guild, "仲間へ"));
     });
     byHost([&] {
-        startWorld(static_cast<uint16_t>(std::stoi(parseUrl(host->server.address())->port)));
-        comeBack();
+        startWorld();
+        comeHome();
         EXPECT_EQ(pool().getMyGuildData_Name(), "ふたりの会");
         see(Guild, "仲間への返事");
         see(World, "そのあと");

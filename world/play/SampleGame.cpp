@@ -1,12 +1,19 @@
 #include "play/SampleGame.h"
 
+#include <algorithm>
+#include <boost/system/system_error.hpp>
+#include <span>
+
 #include "base/settings/BuildSettings.h"
 #include "base/settings/SettingSaveData.h"
+#include "engine/io/Files.h"
+#include "engine/net/Url.h"
 #include "net/singleRPCrequest.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "server/hosts/SocialNetworks.h"
 #include "server/hosts/StoreKey.h"
+#include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "social/chat/ChatManager.h"
@@ -14,6 +21,22 @@
 #include "story/scenario/ScreenStoryPlayer.h"
 
 namespace world {
+namespace {
+
+// The client knows its downloads by their addresses, so the server takes its last port again.
+GameServer serverFor(const SampleGame::Options& options) {
+    std::string folder = options.folder + "/server";
+    if (options.port != 0) return GameServer(folder, options.port);
+    auto last = engine::files::read(options.folder + "/port");
+    try {
+        return GameServer(folder, last ? static_cast<uint16_t>(std::stoi(*last)) : 0);
+    } catch (const boost::system::system_error& refusal) {
+        if (refusal.code() != boost::system::errc::address_in_use) throw;
+        return GameServer(folder, 0);
+    }
+}
+
+}  // namespace
 
 SampleDevice::Addresses::Addresses(const std::string& server) {
     game::BuildSettings& settings = game::BuildSettings::get();
@@ -41,14 +64,13 @@ SampleDevice::SampleDevice(const World& world, const game::Boot::Options& option
 }
 
 SampleGame::SampleGame(const Options& options)
-    : OwnWorld{GameServer(options.folder + "/server", options.port)},
+    : OwnWorld{serverFor(options)},
       SampleDevice({server.address(), options.folder + "/server"},
                    {options.folder + "/client", options.width, options.height, options.isVisible}),
       lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {
     server.skipTutorials(!options.isVisible);
-    // After the tutorial any girl may call the title, and her voice is asked for before the client
-    // knows of a new port.
-    if (options.port == 0) game::SettingSaveData::SaveTutorialFinished(0);
+    if (options.port == 0)
+        engine::files::write(options.folder + "/port", engine::parseUrl(server.address())->port);
 }
 
 void SampleGame::forgetEarlierGames() {
@@ -90,6 +112,26 @@ void SamplePlayer::waitFor(const std::string& name) {
 void SamplePlayer::tap(const std::string& name) {
     waitFor(name);
     Pilot::tap(name);
+}
+
+void SamplePlayer::reachTitle() {
+    std::span<const char* const> way;
+    waitFor("the title", [&] {
+        way = {std::ranges::find_if(kWayIn, [&](const char* button) { return find(button); }),
+               std::end(kWayIn)};
+        return !way.empty() && !game::SceneManager::Instance().CheckLoading();
+    });
+    for (const char* button : way.first(way.size() - 1)) tap(button);
+    waitFor(way.back());
+}
+
+void SamplePlayer::logIn() {
+    reachTitle();
+    tap(std::span(kWayIn).back());
+    waitFor("the town", [&] {
+        return !find(game::ScreenName::Initialize) &&
+               !game::SceneManager::Instance().CheckLoading();
+    });
 }
 
 void SamplePlayer::comeHome() {

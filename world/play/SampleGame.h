@@ -43,7 +43,7 @@ class SampleGame : public OwnWorld, public SampleDevice {
 public:
     struct Options {
         std::string folder;
-        uint16_t port = 0;  // 0: any that is free; with another one, all downloads are made anew
+        uint16_t port = 0;  // 0: the one that it had in this folder before, or any that is free
         int width = 1920, height = 1080;
         bool isVisible = false;        // and played in true time
         Lockstep::Options steps = {};  // otherwise
@@ -61,6 +61,12 @@ void readWorldChat();
 // For as long as it runs, the scenes of the main story are skipped, which would hold a boss back.
 engine::Routine<> skipMainStory();
 
+// The buttons that lead a new player into town.
+inline constexpr const char* kWayIn[] = {
+    "DialogWayToStartChoice/mButtonStart",    "DialogRuleAgreement/mToggleAgree",
+    "DialogRuleAgreement/mButtonYes",         "mButtonDownload",
+    "DialogMultipurpose/button_Type2_Decide", "mTitleButtons/mButtonStart"};
+
 // Plays a sample game by itself, as a person does, and with patience.
 class SamplePlayer : public engine::Pilot {
 public:
@@ -69,6 +75,10 @@ public:
     void waitFor(const std::string& what, const std::function<bool()>& condition);
     void waitFor(const std::string& name);  // until it shows
     void tap(const std::string& name);      // then, too
+    // From the start or a return to the title, through the agreement and the download where they
+    // are due, until she could log in.
+    void reachTitle();
+    void logIn();  // the same, and on until the title has gone
     // Waits for home, and taps through the day's login bonuses and the notice that follows them.
     void comeHome();
 };

@@ -89,7 +89,7 @@ void Tour::passRankUp() {
 
 void Tour::enterTown(const std::string& readyMade) {
     if (!readyMade.empty()) game.server.play(readyMade);
-    for (const char* button : kWayIn) player.tap(button);
+    player.logIn();
     player.comeHome();
 }
 

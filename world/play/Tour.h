@@ -17,12 +17,6 @@ struct Shape {
 inline constexpr Shape kShapes[] = {
     {"16:9", "", 1920, 1080}, {"20:9", ".20x9", 2400, 1080}, {"4:3", ".4x3", 1440, 1080}};
 
-// The buttons that lead a new player into town.
-inline constexpr const char* kWayIn[] = {
-    "DialogWayToStartChoice/mButtonStart",    "DialogRuleAgreement/mToggleAgree",
-    "DialogRuleAgreement/mButtonYes",         "mButtonDownload",
-    "DialogMultipurpose/button_Type2_Decide", "mTitleButtons/mButtonStart"};
-
 // A walk through one feature, in a game that has never been started. Each has a file in `tour`:
 //     void play(Tour& tour) { ... }
 //     const Tour::Entry kEntry("shop", play);

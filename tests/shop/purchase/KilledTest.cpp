@@ -3,7 +3,7 @@
 #include <csignal>
 
 #include "engine/io/TemporaryFolder.h"
-#include "play/Tour.h"
+#include "play/SampleGame.h"
 #include "shop/purchase/Ledger.h"
 
 namespace {
@@ -14,13 +14,8 @@ enum class Moment { AfterTheCharge, AfterTheServersWrite, BeforeTheFinish };
 struct Customer {
     Customer(const std::string& folder, bool isNew) : city({.folder = folder}) {
         world::readAllSpotPages();
-        if (isNew) {
-            city.server.play("before_rank");
-            for (const char* button : world::kWayIn) player.tap(button);
-        } else {
-            // The server has another port now, and so the downloads are made anew.
-            for (const char* button : std::span(world::kWayIn).last(3)) player.tap(button);
-        }
+        if (isNew) city.server.play("before_rank");
+        player.logIn();
         player.comeHome();
         player.tap("btn_Charge1");
         player.waitFor("mButtonBuy");

@@ -9,7 +9,6 @@
 #include "base/settings/SettingSaveData.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
-#include "engine/net/Url.h"
 #include "net/singleRPCrequest.h"
 #include "play/SampleGame.h"
 #include "shell/dialogs/DialogMultipurpose.h"
@@ -32,14 +31,9 @@ struct Startup : testing::Test {
 
     void begin() {
         end();
-        game = std::make_unique<world::SampleGame>(
-            world::SampleGame::Options{.folder = folder.path(),
-                                       .port = port,
-                                       .width = 640,
-                                       .height = 360,
-                                       .steps = {.date = date}});
+        game = std::make_unique<world::SampleGame>(world::SampleGame::Options{
+            .folder = folder.path(), .width = 640, .height = 360, .steps = {.date = date}});
         world::readAllSpotPages();
-        port = static_cast<uint16_t>(std::stoi(parseUrl(game->server.address())->port));
         player = std::make_unique<world::SamplePlayer>(*game);
         game->client.services.desktop.start = [this](const std::vector<std::string>& command) {
             outside = command;
@@ -72,13 +66,10 @@ struct Startup : testing::Test {
     }
     // A device with a player and all downloads, at the title.
     void comeBack() {
-        agree();
-        download();
-        tap("mButtonStart");
+        player->logIn();
         waitFor("ScreenCityHome/mVessamorImage");
         begin();
-        download();
-        waitFor("mTitleButtons");
+        player->reachTitle();
     }
     std::string startLabel() {
         return player->find("mButtonStart")->get<Button>()->label()->text();
@@ -88,8 +79,7 @@ struct Startup : testing::Test {
 
     TemporaryFolder folder;
     world::Lockstep::Time date = world::Lockstep::kNoon;  // at which the next game begins
-    uint16_t port = 0;                 // the first game's, so that what was downloaded stays known
-    std::vector<std::string> outside;  // what was opened last beside the game
+    std::vector<std::string> outside;                     // what was opened last beside the game
     std::unique_ptr<world::SampleGame> game;
     std::unique_ptr<world::SamplePlayer> player;
 };

@@ -9,7 +9,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/io/TemporaryFolder.h"
 #include "engine/ui/ReverseMask.h"
-#include "play/Tour.h"
+#include "play/SampleGame.h"
 #include "play/TutorialPilot.h"
 #include "records/master/MasterData.h"
 #include "records/master/MasterGuidance.h"
@@ -32,7 +32,6 @@ constexpr int32_t kSavedLabels[] = {
     Step::HOME1, Step::BATTLE1_1, Step::GACHA, Step::GACHAEND, Step::FORMATION, Step::FORMATIONEND,
     Step::CLAFT, Step::CLAFTEND,  Step::EQUIP, Step::EQUIPEND, Step::MISSION,   Step::END};
 constexpr int32_t kNewGirl = 10003, kHerHeart = 11003;
-constexpr const char* kStart = "mTitleButtons/mButtonStart";
 
 struct FreshProcess {
     FreshProcess() { world::SampleGame::forgetEarlierGames(); }
@@ -41,42 +40,24 @@ struct FreshProcess {
 struct Road : testing::Test, FreshProcess {
     void begin() {
         server.skipTutorials(false);
-        for (const char* button : world::kWayIn) player.tap(button);
+        player.logIn();
     }
     int32_t idOf(int32_t label) const { return pool.getTutorialSequenceByLabel(label); }
-    // The first time, the rest of the game is downloaded on the way.
-    void reachTitle() {
-        player.waitFor("the title", [&] {
-            return !SceneManager::Instance().CheckLoading() &&
-                   (player.find(kStart) || player.find("mButtonDownload"));
-        });
-        if (player.find(kStart)) return;
-        player.tap("mButtonDownload");
-        player.tap("DialogMultipurpose/button_Type2_Decide");
-        player.waitFor(kStart);
-    }
     void playTo(int32_t label) {
         pilot.playUntil([&] { return director.tutorialSequence == idOf(label); });
     }
     void playToSight(const char* name) {
         pilot.playUntil([&] { return player.find(name); });
     }
-    void logInAgain() {
-        player.tap(kStart);
-        player.waitFor("the town", [&] {
-            return !player.find(ScreenName::Initialize) && !SceneManager::Instance().CheckLoading();
-        });
-    }
     void restart() {
         SceneManager::Instance().ReturnToTitle();
-        reachTitle();
+        player.reachTitle();
         EXPECT_FALSE(director.isTutorial());
-        logInAgain();
+        player.logIn();
     }
     void acceptError() { player.tap("DialogNetworkError/button_Type1_OK"); }
     void expectAllThatTheRoadGives() {
-        reachTitle();
-        logInAgain();
+        player.logIn();
         EXPECT_FALSE(director.isTutorial());
         EXPECT_EQ(pool.getPlayerName(), world::TutorialPilot::kName);
         EXPECT_EQ(pool.getPlayerLevel(), 1);
@@ -164,8 +145,7 @@ TEST_F(Road, GoesOnAfterACutBeforeAndAfterEverySave) {
         server.next("ok", "city/tutorialstep");
         playToSight(ScreenName::DialogNetworkError);
         acceptError();
-        reachTitle();
-        logInAgain();
+        player.logIn();
         playTo(label);
         if (label == Step::END) break;
         restart();
@@ -201,8 +181,7 @@ TEST_F(Road, ACallThatFailsLeavesAWayOn) {
         playToSight(ScreenName::DialogNetworkError);
         acceptError();
         if (then == Title) {
-            reachTitle();
-            logInAgain();
+            player.logIn();
         } else if (then == SkipButton) {
             player.tap("btn_Skip");
             player.tap("button_Type4_No");
@@ -251,10 +230,10 @@ TEST_F(Road, SkippingGivesWhatIsDueAndLeavesNothingPaused) {
     player.waitFor("the skip", [&] { return director.tutorialSequence > idOf(Step::END); });
     EXPECT_EQ(pool.getItemHaveNum(kHerHeart), 40);
     EXPECT_EQ(pool.getRealMoneyCoin(), prisms + 50);
-    reachTitle();
+    player.reachTitle();
     EXPECT_EQ(SettingSaveData::LoadTutorialFinished(), 1);
     world::readAllSpotPages();
-    logInAgain();
+    player.logIn();
     player.comeHome();
     player.waitFor(ScreenName::LevelUp);
 }

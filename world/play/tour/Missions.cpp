@@ -8,7 +8,7 @@ void playBonuses(Tour& tour) {
     constexpr std::int64_t kChristmasEve = 1766545200;  // 2025, at noon
     tour.game.server.setClock(kChristmasEve);
     tour.game.server.play("rewards");
-    for (const char* button : kWayIn) tour.player.tap(button);
+    tour.player.logIn();
     tour.visit({
         {"", "ScreenStartDashLoginBonus", "start_dash", 2.9},
         {"buttonOutView", "ScreenComebackLoginBonus", "comeback", 2.9},

@@ -58,7 +58,7 @@ void changeTheSettings(Tour& tour) {
 
 void play(Tour& tour) {
     tour.game.server.play("gifts");
-    for (const char* button : kWayIn) tour.player.tap(button);
+    tour.player.logIn();
     tour.visit({
         {"", "DialogLeftedResult/mVessamorImage", "idle_result", 1},
         {"DialogLeftedResult/Button_OK", "", ""},

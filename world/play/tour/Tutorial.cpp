@@ -13,7 +13,7 @@ using namespace game;
 void play(Tour& tour) {
     using Sight = TutorialPilot::Sight;
     tour.game.server.skipTutorials(false);
-    for (const char* button : kWayIn) tour.player.tap(button);
+    tour.player.logIn();
     TutorialPilot pilot(tour.player);
     bool isSentOff = false;
     Rect seen;
