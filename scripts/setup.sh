@@ -8,12 +8,16 @@ install_packages() {
         <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
     echo "Installing Debian packages:" $missing
-    local as_root=""
-    [ "$(id -u)" = 0 ] || as_root="sudo"
-    $as_root apt-get update -qq
-    # shellcheck disable=SC2086
-    $as_root env DEBIAN_FRONTEND=noninteractive \
-        apt-get install -y -qq --no-install-recommends $missing >/dev/null
+    local install="apt-get update -qq && DEBIAN_FRONTEND=noninteractive"
+    install+=" apt-get install -y -qq --no-install-recommends $(echo $missing)"
+    # A Debian whose root has a password comes without sudo.
+    if [ "$(id -u)" = 0 ]; then
+        sh -c "$install" >/dev/null
+    elif command -v sudo >/dev/null; then
+        sudo sh -c "$install" >/dev/null
+    else
+        su - -c "$install"
+    fi || { printf 'That has failed. Have root run this, and try again:\n  %s\n' "$install" >&2; exit 1; }
 }
 
 # Configures at the first time, and anew where the folder was made for another compiler; afterwards
