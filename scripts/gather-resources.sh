@@ -12,18 +12,19 @@ cp -pu "$2/world/master.json" "$target/Datas/all.json.decompression"
 cp -pu "$source"/tests/gallery/*.xml "$target/gallery"
 
 # Layouts stand beside their classes, and are found by their file names alone.
-layouts=$(find "$source/src" -name '*.xml' -printf '%f\n' | sort)
-twice=$(uniq -d <<<"$layouts")
+game=("$source/src" -path "$source/src/devtools" -prune -o)  # the tools have a folder of their own
+layouts=$(find "${game[@]}" -name '*.xml' -printf '%f\n' | sort)
+twice=$(find "$source/src" -name '*.xml' -printf '%f\n' | sort | uniq -d)
 if [ -n "$twice" ]; then
     echo "error: two layouts in src have the same name:" $twice >&2
     exit 1
 fi
-find "$source/src" -name '*.xml' -exec cp -p -t "$target/layouts" {} +
+find "${game[@]}" -name '*.xml' -exec cp -p -t "$target/layouts" {} +
 ls "$target/layouts" | sort | comm -23 - <(echo "$layouts") | (cd "$target/layouts" && xargs -r rm)
 
 # The rows of a text table stand beside their screens, in files with the table's name.
-for table in $(find "$source/src" -name '*.csv' -printf '%f\n' | sort -u); do
-    find "$source/src" -name "$table" -print0 | sort -z | xargs -0 awk -F, '
+for table in $(find "${game[@]}" -name '*.csv' -printf '%f\n' | sort -u); do
+    find "${game[@]}" -name "$table" -print0 | sort -z | xargs -0 awk -F, '
         $0 == "" { next }
         $1 in first {
             print FILENAME ":" FNR ": error: " $1 " is given twice; also in " first[$1] >"/dev/stderr"

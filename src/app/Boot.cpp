@@ -95,6 +95,7 @@ Boot::Boot(const Options& options)
     connectFloors();
     addCameras();
     addSheets();
+    if (options.tools) options.tools(*this);
 }
 
 void Boot::installFeatures() {

@@ -13,10 +13,12 @@ namespace game {
 // outlive every scene. Its first frame asks for the first scene.
 class Boot {
 public:
+    using Install = void (*)(Boot&);
     struct Options {
         std::string folder;  // for what the client keeps; empty: where the system has such files
         int width = 1920, height = 1080;
         bool isVisible = true;
+        Install tools = nullptr;  // only the development build has them
     };
     explicit Boot(const Options& options);
     ~Boot() { app.engine.clear(); }

@@ -76,23 +76,11 @@ Routine<> SceneADVViewerMain::AwakeAsync() {
     screens.SetScreen("ScreenADVViewerMain");
 }
 
-namespace {
-
-template <class Root>
-void define(const char* name) {
-    Engine::get().defineScene(name, [](Object& scene) {
-        Object& screens = scene.add("screenparent");
-        scene.add("root").add<Root>().screenparent = &screens;
-    });
-}
-
-}  // namespace
-
 void defineScenes() {
-    define<SceneInitialize>(SceneName::INITIALIZE);
-    define<SceneMain>(SceneName::MAIN);
-    define<SceneTitle>(SceneName::TITLE);
-    define<SceneADVViewerMain>("SceneADVViewerMain");
+    defineScene<SceneInitialize>(SceneName::INITIALIZE);
+    defineScene<SceneMain>(SceneName::MAIN);
+    defineScene<SceneTitle>(SceneName::TITLE);
+    defineScene<SceneADVViewerMain>("SceneADVViewerMain");
 }
 
 }  // namespace game

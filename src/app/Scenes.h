@@ -27,7 +27,15 @@ public:
     Routine<> AwakeAsync() override;
 };
 
-// Makes all scenes known to the engine, by their names.
+// Makes a scene known to the engine: its root, and a place for its screens.
+template <class Root>
+void defineScene(const char* name) {
+    Engine::get().defineScene(name, [](Object& scene) {
+        Object& screens = scene.add("screenparent");
+        scene.add("root").add<Root>().screenparent = &screens;
+    });
+}
+// All those of the game.
 void defineScenes();
 
 }  // namespace game

@@ -59,7 +59,8 @@ public:
         gather(sources / "../world/scenarios", "Adventure/Scenario/");
         for (const auto& file : fs::recursive_directory_iterator(sources)) {
             if (file.path().extension() != ".xml") continue;
-            take(file.path().lexically_relative(sources).replace_extension(), file.path(), true);
+            std::string path = file.path().lexically_relative(sources).replace_extension();
+            if (!path.starts_with("devtools/")) take(path, file.path(), true);
         }
     }
 

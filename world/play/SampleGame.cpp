@@ -66,9 +66,11 @@ SampleDevice::SampleDevice(const World& world, const game::Boot::Options& option
 SampleGame::SampleGame(const Options& options)
     : OwnWorld{serverFor(options)},
       SampleDevice({server.address(), options.folder + "/server"},
-                   {options.folder + "/client", options.width, options.height, options.isVisible}),
+                   {options.folder + "/client", options.width, options.height, options.isVisible,
+                    options.tools}),
       lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {
     server.skipTutorials(!options.isVisible);
+    if (options.tools) server.serveDevelopment();
     if (options.port == 0)
         engine::files::write(options.folder + "/port", engine::parseUrl(server.address())->port);
 }

@@ -45,8 +45,9 @@ public:
         std::string folder;
         uint16_t port = 0;  // 0: the one that it had in this folder before, or any that is free
         int width = 1920, height = 1080;
-        bool isVisible = false;        // and played in true time
-        Lockstep::Options steps = {};  // otherwise
+        bool isVisible = false;               // and played in true time
+        Lockstep::Options steps = {};         // otherwise
+        game::Boot::Install tools = nullptr;  // with them, the server is one for development
     };
     explicit SampleGame(const Options& options);
     static void forgetEarlierGames();  // what the client keeps for as long as its process lives

@@ -14,6 +14,11 @@ std::map<std::string, Tour::Walk>& tours() {
     return known;
 }
 
+std::map<std::string, game::Boot::Install>& toolsOfTours() {
+    static std::map<std::string, game::Boot::Install> known;
+    return known;
+}
+
 // Stations come and go, and their numbers with them.
 void removePictures(const fs::path& folder, const Shape& shape) {
     for (const auto& file : fs::directory_iterator(folder)) {
@@ -24,16 +29,18 @@ void removePictures(const fs::path& folder, const Shape& shape) {
 
 }  // namespace
 
-Tour::Entry::Entry(const std::string& feature, Walk walk) {
+Tour::Entry::Entry(const std::string& feature, Walk walk, game::Boot::Install tools) {
     if (!tours().emplace(feature, walk).second) throw std::logic_error("two tours of " + feature);
+    toolsOfTours()[feature] = tools;
 }
 
 const std::map<std::string, Tour::Walk>& Tour::all() {
     return tours();
 }
 
-Tour::Tour(const Shape& shape, const std::string& folder, std::string pictures)
-    : game({.folder = folder, .width = shape.width, .height = shape.height}),
+Tour::Tour(const Shape& shape, const std::string& folder, std::string pictures,
+           game::Boot::Install tools)
+    : game({.folder = folder, .width = shape.width, .height = shape.height, .tools = tools}),
       mShape(shape),
       mPictures(std::move(pictures)) {
     readAllSpotPages();
@@ -49,7 +56,7 @@ void Tour::play(const std::string& feature, const Shape& shape, const std::strin
     removePictures(album, shape);
     SampleGame::forgetEarlierGames();
 
-    Tour tour(shape, city, album);
+    Tour tour(shape, city, album, toolsOfTours().at(feature));
     try {
         walk(tour);
     } catch (const std::exception& error) {

@@ -23,9 +23,9 @@ inline constexpr Shape kShapes[] = {
 class Tour {
 public:
     using Walk = void (*)(Tour&);
-    // Makes a tour known by its feature's name.
+    // Makes a tour known by its feature's name; one with tools is played in the development build.
     struct Entry {
-        Entry(const std::string& feature, Walk walk);
+        Entry(const std::string& feature, Walk walk, game::Boot::Install tools = nullptr);
     };
     static const std::map<std::string, Walk>& all();
 
@@ -51,7 +51,8 @@ public:
     engine::Bag skipsMainStory;  // a tour that reads it clears this
 
 private:
-    Tour(const Shape& shape, const std::string& folder, std::string pictures);
+    Tour(const Shape& shape, const std::string& folder, std::string pictures,
+         game::Boot::Install tools);
 
     const Shape& mShape;
     std::string mPictures, mFlaws;

@@ -1,0 +1,35 @@
+#include "devtools/DevelopmentTools.h"
+
+#include "devtools/widgets/DropDown.h"
+#include "engine/ui/Canvas.h"
+#include "shell/display/CameraManager.h"
+#include "shell/display/ResolutionManager.h"
+#include "shell/Feature.h"
+
+namespace game {
+
+void installTools(Boot& boot) {
+    App& app = boot.app;
+    app.resources.addFolder(App::besideProgram("tools"));
+    Object& tools = app.engine.root().add("DevelopmentTools");
+    tools.isPersistent = true;
+    tools.add<Camera>().depth = CameraManager::Instance().dialogcamera->depth + 1;
+    tools.add<DevelopmentTools>();
+
+    Feature feature{app.layouts, tools};
+    feature.layouts.registerWidget<DropDown>("DropDown").extends<CustomButton>();
+    app.layouts.loadStyle("tool_style.xml");
+}
+
+Object& DevelopmentTools::addSheet(const std::string& layout) {
+    TemplatePtr sheet = App::get().layouts.load("layouts/" + layout + ".xml");
+    return sheet->instantiate(object(), [&](Object& root) {
+        root.name = layout;
+        auto& canvas = *root.get<Canvas>();
+        canvas.camera = object().get<Camera>();
+        canvas.reference = ResolutionManager::Instance().GetScalerResolution();
+        if (Object* safe = root.findByTag("safe")) safe->add<SetCanvasBounds>();
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "engine/records/Fields.h"
+
+namespace game {
+
+// What the tools talk to, from resources/tools.json of this folder.
+struct ToolSettings {
+    static ToolSettings load();  // of a development build; what is missing is logged and empty
+
+    std::string tracker, trackerKey;
+    FIELDS(tracker, trackerKey)
+};
+
+// An address of the tools' settings, whole: one that begins with "/" lies on the game's version
+// server, wherever that is.
+std::string toolAddress(const std::string& address);
+
+}  // namespace game
