@@ -4,6 +4,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
+#include "net/Call.h"
 #include "play/soak/RandomPlayer.h"
 #include "shell/display/FadeManager.h"
 
@@ -13,13 +14,13 @@ using testing::ThrowsMessage;
 
 namespace {
 
-constexpr int kDeeds = 120;
+constexpr int kSeconds = 60;
 
 // As `./test soak` plays it. What she finds is printed.
-std::string trailOf(int seed, int deeds) {
+std::string trailOf(int seed, int seconds) {
     TemporaryFolder folder;
     std::string command = engine::text("'", engine::App::besideProgram("bin/soak"), "' '",
-                                       folder.path(), "' -n ", deeds, " ", seed);
+                                       folder.path(), "' -p ", seconds, " ", seed);
     EXPECT_EQ(std::system(command.c_str()), 0) << "./test soak " << seed;
     return engine::files::read(folder / engine::text(seed, ".txt")).value_or("");
 }
@@ -31,12 +32,43 @@ struct RandomPlay : testing::Test {
     RandomPlayer player{1, folder.path(), [](const std::string&) {}};
 };
 
+engine::Routine<> keepMasked() {
+    for (;; co_await engine::frames(1)) game::FadeManager::Instance().ScreenBaseMaskEnable(true);
+}
+
+struct Audited : testing::Test {
+    Audited() {
+        readAllSpotPages();
+        city.server.play("shopper");
+        player.logIn();
+        player.comeHome();
+    }
+    ~Audited() override { SampleGame::forgetEarlierGames(); }
+    static engine::Routine<> sellOne() {
+        co_await game::call(game::NetworkManager::callItemSell, 30304, 1);
+    }
+    void sell() {
+        engine::start(calls, sellOne());
+        player.play(1);
+    }
+    void expectFinding(const char* words) {
+        EXPECT_THAT([&] { audit.check(); }, ThrowsMessage<Finding>(HasSubstr(words)));
+    }
+
+    TemporaryFolder folder;
+    SampleGame city{{.folder = folder.path(), .width = 640, .height = 360}};
+    SamplePlayer player{city};
+    Audit::Receipts owed;
+    Audit audit{city, folder / "server", owed};
+    engine::Bag calls;
+};
+
 }  // namespace
 
 TEST_P(Seeds, FindNothing) {
-    EXPECT_THAT(trailOf(GetParam(), kDeeds), HasSubstr("] taps "));
+    EXPECT_THAT(trailOf(GetParam(), kSeconds), HasSubstr("] taps "));
 }
-INSTANTIATE_TEST_SUITE_P(RandomPlayer, Seeds, testing::Values(101, 102, 103));
+INSTANTIATE_TEST_SUITE_P(RandomPlayer, Seeds, testing::Values(100, 101, 102, 103));
 
 // Every change to the game changes what a seed does, so it takes the first that gets far enough.
 TEST(RandomPlayer, GetsIntoTownAndRepeatsASeedFrameByFrame) {
@@ -45,14 +77,13 @@ TEST(RandomPlayer, GetsIntoTownAndRepeatsASeedFrameByFrame) {
     std::string trail;
     while (!testing::Value(trail, isEventful)) {
         ASSERT_LT(seed, 8) << "she doesn't get far";
-        trail = trailOf(++seed, kDeeds);
+        trail = trailOf(++seed, kSeconds);
     }
-    EXPECT_EQ(trailOf(seed, kDeeds), trail);
+    EXPECT_EQ(trailOf(seed, kSeconds), trail);
     EXPECT_FALSE(trail.starts_with(trailOf(seed + 1, 5)));
 }
 
 TEST_F(RandomPlay, FindsAnErrorThatNoTroubleExplains) {
-    engine::logError("screen ScreenOfTomorrow can't be loaded: there is no layout");
     EXPECT_NO_THROW(player.play(1));
     for (const char* line :
          {"screen DialogRule can't be loaded: it throws", "a.png can't be had"}) {
@@ -74,9 +105,33 @@ TEST(Complaints, ATroubleExplainsOnlyWhatItCanCause) {
 }
 
 TEST_F(RandomPlay, FindsADeadEnd) {
-    player.pilot().waitFor(
-        "a dialog", [&] { return player.pilot().find("DialogWayToStartChoice"); }, 60);
-    player.pilot().play(1);
-    game::FadeManager::Instance().NetworkNoMaskEnable(true);  // and nobody lowers it
+    player.pilot().play(20);
+    engine::Bag stuck;
+    engine::start(stuck, keepMasked());
     EXPECT_THAT([&] { player.play(20); }, ThrowsMessage<Finding>(HasSubstr("a dead end")));
+}
+
+TEST_F(Audited, FindsWhatIsPaidTwiceForOneTap) {
+    sell();
+    player.tapAt({1, 1});
+    sell();
+    EXPECT_NO_THROW(audit.check());
+    sell();
+    expectFinding("twice for one tap: depot/item_sell");
+}
+
+TEST_F(Audited, FindsAPoolThatDiffersFromTheServer) {
+    city.server.rewrite("depot/item_sell", [](const auto&, const std::string&) { return "{}"; });
+    sell();
+    player.play(25);
+    expectFinding("items 30304");
+}
+
+TEST_F(Audited, FindsAReceiptThatAShopDoesNotSend) {
+    owed.insert("one that the store has forgotten");
+    player.play(5);
+    EXPECT_NO_THROW(audit.check());
+    player.tap("Btn_Shop");
+    player.play(5);
+    expectFinding("a paid receipt hasn't arrived");
 }

@@ -59,6 +59,16 @@ std::string httpDate(std::time_t time) {
     return text;
 }
 
+// All that she can pay with or be given.
+json::array goodsOf(const Player& player) {
+    json::array goods{player.all("items"), player.all("payservices"), player.all("pvps"),
+                      player.all("equips").size(), player.all("agents").size()};
+    for (const char* coin : {"coin_s", "coin_m"}) {
+        if (const json::value* amount = player.pc().if_contains(coin)) goods.push_back(*amount);
+    }
+    return goods;
+}
+
 // A call as it comes over the wire.
 struct Sent {
     explicit Sent(const std::string& body) {
@@ -144,7 +154,7 @@ struct GameServer::State {
     std::vector<Ordered> ordered;
     std::map<std::string, Rewrite> rewrites;
     std::string trouble;  // that of the present answer; empty: none
-    std::optional<std::int64_t> troubledAt;
+    std::function<void(Event)> watcher;
     std::chrono::seconds shift{};
     std::optional<std::time_t> stepped;
     std::mt19937 random{std::random_device{}()};
@@ -237,10 +247,9 @@ void GameServer::callOffTroubles() {
     mState->chat.refusals = 0;
 }
 
-std::optional<std::int64_t> GameServer::secondsSinceTrouble() const {
+void GameServer::watch(std::function<void(Event)> tell) {
     std::lock_guard lock(mState->mutex);
-    if (!mState->troubledAt) return std::nullopt;
-    return mState->now() - *mState->troubledAt;
+    mState->watcher = std::move(tell);
 }
 
 void GameServer::rewrite(const std::string& method, Rewrite change) {
@@ -314,11 +323,12 @@ bool GameServer::State::isDue(const std::string& what, bool isDownload) {
     (isDownload ? downloaded : asked).push_back(what);
     trouble.clear();
     for (auto next = ordered.begin(); next != ordered.end(); ++next) {
-        bool isMeant =
-            next->where.empty() ? isDownload == (next->trouble == "damaged") : next->where == what;
+        bool isMeant = next->where.empty()
+                           ? isDownload == (next->trouble == "damaged")
+                           : next->where == what || (isDownload && next->where == kAnyDownload);
         if (!isMeant) continue;
         trouble = next->trouble;
-        troubledAt = now();
+        if (watcher) watcher({trouble, ""});
         if (--next->times == 0) ordered.erase(next);
         return true;
     }
@@ -499,15 +509,19 @@ json::object GameServer::State::resultOf(Sent& call) {
     Call made{master, *player, now(), random, result, std::move(call.arguments), &orderedLuck};
     made.society = &societies.of(*player);
     made.isInStep = stepped.has_value();
+    bool movesGoods = false;
     made.society->change(*player, [&] {
         Privileges privileges{*player, master, made.now};
         privileges.keep();  // a day may have begun
+        json::array before = watcher ? goodsOf(*player) : json::array();
         method->second(made);
+        movesGoods = watcher && goodsOf(*player) != before;
         privileges.keep();
         followGuild(made);
         updateMarkers(*player, *made.society, master, now());
         player->writeChanges(result);
     });
+    if (watcher) watcher({trouble, call.method, made.arguments, movesGoods});
     if (auto change = rewrites.find(call.method); change != rewrites.end())
         result = json::parse(change->second(made.arguments, json::serialize(result))).as_object();
     given.keep(player->uid(), call.key, result);

@@ -47,10 +47,10 @@ public:
     // The next answers go wrong in this way; with a method or a path, only those to it, while all
     // others pass: next("dropped", "battle/start", 10).
     void next(const std::string& trouble, const std::string& where = "", int times = 1);
-    void callOffTroubles();                                   // those that are still to come
-    std::optional<std::int64_t> secondsSinceTrouble() const;  // since it made the last one
-    void shiftClock(std::chrono::seconds shift);  // against the true time, or the steps'
-    void setClock(std::int64_t now);              // the same by Unix seconds; it goes on from there
+    static constexpr const char* kAnyDownload = "download";  // in place of a path
+    void callOffTroubles();                                  // those that are still to come
+    void shiftClock(std::chrono::seconds shift);             // against the true time, or the steps'
+    void setClock(std::int64_t now);  // the same by Unix seconds; it goes on from there
     // From now on, a player's calls of that method get what `change` makes of the result's JSON
     // text; a method that isn't known here has "{}". It is called on the server's thread.
     using Arguments = std::vector<std::optional<std::string>>;
@@ -60,6 +60,15 @@ public:
     // The methods and paths that have been asked for, in order.
     std::vector<std::string> asked() const;
     std::vector<std::string> downloaded() const;  // the same of lists, bundles and tokens
+
+    // A trouble that it makes, or a player's call that it has carried out.
+    struct Event {
+        std::string trouble;  // empty: none
+        std::string method;   // empty: nothing was carried out
+        Arguments arguments = {};
+        bool movesGoods = false;  // she has paid something, or been given something
+    };
+    void watch(std::function<void(Event)> tell);  // it is called on the server's thread
 
     // --- for playing the same way every time; see play/Lockstep.h ---
     // The next method that draws this luck gets it: order("molding", 5) is a miracle.

@@ -75,6 +75,12 @@ bool ScreenTable::has(const std::string& id) {
     return makers().contains(id);
 }
 
+std::set<std::string> ScreenTable::ids() {
+    std::set<std::string> all;
+    for (const auto& [id, maker] : makers()) all.insert(id);
+    return all;
+}
+
 void ScreenTable::clear() {
     makers().clear();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 
 #include "shell/screens/ScreenBase.h"
@@ -20,6 +21,7 @@ public:
         });
     }
     static bool has(const std::string& id);
+    static std::set<std::string> ids();
     static void clear();  // for a client that begins anew in the same process
     // Puts the screen's class on the root of its layout and finds its widgets; throws when the
     // layout lacks one of them. What the layout tags gets its doings here: "window" and "dim" open

@@ -15,10 +15,9 @@ class Complaints {
 public:
     explicit Complaints(std::function<void(const std::string&)> tell);  // each, as it comes
 
-    bool missesAScreen();  // that isn't built, by those that `unexplained` hasn't yet seen
-    // The first one since the last call that nothing explains, given when the server last made a
-    // trouble that was ordered.
-    std::optional<std::string> unexplained(std::optional<std::int64_t> secondsSinceTrouble);
+    // The first one since the last call that nothing explains, given how long she has played since
+    // the last trouble.
+    std::optional<std::string> unexplained(std::optional<double> secondsSinceTrouble);
 
 private:
     std::mutex mMutex;  // any thread may log

@@ -1,54 +1,48 @@
 #include "play/soak/RandomPlayer.h"
 
-#include <SDL_keycode.h>
-
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <iomanip>
 
-#include "engine/net/Url.h"
 #include "engine/pilot/Flaws.h"
-#include "engine/ui/InputField.h"
 #include "play/Tour.h"
+#include "play/TutorialPilot.h"
 #include "shell/display/FadeManager.h"
+#include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenTable.h"
+#include "story/tutorial/TutorialCityManager.h"
 
 namespace world {
 namespace {
 
 using namespace engine;
 
-// She is stuck after so many deeds and seconds on one screen without anything new to touch.
-constexpr int kStuckDeeds = 200;
-constexpr double kStuckSeconds = 180;
+// She is stuck after so many seconds on one screen with nothing new to touch and no call waiting.
+constexpr double kStuck = 60;
 // From so many on she only looks for a way on, or a new start would hide a dead end.
-constexpr int kRestlessDeeds = 8;
-// A button that leads nowhere counts as touched so often.
+constexpr double kRestless = 4;
+// A button that ends the game counts as touched so often.
 constexpr int kPutOff = 100;
-
-constexpr const char* kWords[] = {
-    "すみれ",
-    "a",
-    "12345",
-    "-1.5",
-    "99999999999999999999",
-    " ",
-    "　",
-    "{0}{1}",
-    "%s%n",
-    "\"'\\/&<",
-    "😀👩‍👩‍👧",
-    "<size=300><b>大",
-    "が",
-    "ﾊﾝｶｸ",
-    "とてもとてもとてもとてもとてもとてもとてもとてもとてもとてもとてもとても長い名前"};
+// In the names of buttons that lead back. She leaves them until she has tried the others.
+constexpr const char* kWaysBack[] = {"close", "back",    "cancel",   "outview", "buttonno",
+                                     "_no",   "totitle", "btn_home", "btn_skip"};
 
 std::string frontScreen() {
     return game::ScreenManager::Instance().CurrentFrontmostScreenId();
 }
 
-bool isTyping() {
-    return std::ranges::any_of(Engine::get().root().findAll<InputField>(), &InputField::hasFocus);
+bool leadsBack(std::string name) {
+    for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
+    return std::ranges::any_of(kWaysBack,
+                               [&](const char* part) { return name.find(part) != name.npos; });
+}
+
+// What the cells of one list have in common.
+std::string kindOf(std::string path) {
+    std::erase_if(path, [](char letter) { return letter >= '0' && letter <= '9'; });
+    return "any " + path;
 }
 
 // A short sign of what shows where, by which two trails differ as soon as their games do.
@@ -67,11 +61,43 @@ std::string signOfStage() {
 
 RandomPlayer::RandomPlayer(uint32_t seed, std::string folder, Trail trail)
     : mRandom(seed), mFolder(std::move(folder)), mTrail(std::move(trail)), mComplaints(mTrail) {
+    using namespace std::chrono;
     constexpr size_t kYears = 4 * 365 * 24 * 60 * 60;
-    constexpr int kLingering[] = {0, 0, 0, 0, 60, 150};
-    mLingering = oneOf(kLingering);
-    startGame(Lockstep::kNoon + std::chrono::seconds(below(kYears)));
-    if (below(4) > 0) becomeAnother();
+    constexpr size_t kMischiefs[] = {0, 1, 1, 4};
+    constexpr Lockstep::Time kBirthday = sys_days(2025y / December / 24);  // of two girls
+    mMischief = oneOf(kMischiefs);
+    mIsDocile = below(4) > 0;
+    startGame(below(12) == 0 ? kBirthday : Lockstep::kNoon + std::chrono::seconds(below(kYears)));
+
+    std::string screens(kScreens);
+    for (const std::string& id : game::ScreenTable::ids()) screens += " " + id;
+    mTrail(screens);
+    beginAs(seed);
+    mLingering = mPlayed + (below(3) == 0 ? 60 : 0);
+    mStay = {};
+}
+
+// Seeds that follow each other take the ready-made players in turn; every fifth is a new player.
+void RandomPlayer::beginAs(uint32_t seed) {
+    constexpr uint32_t kTurn = 5;
+    constexpr double kTutorial = 300;  // seconds, for one who doesn't stray
+    if (seed % kTurn == 0) {
+        if (below(4) > 0) takeHeadStart(kTutorial * fraction());
+        return;
+    }
+    std::vector<std::string> ready = mGame->server.readyPlayers();
+    become(ready[(seed - seed / kTurn) % ready.size()]);
+    if (below(4) > 0) readAllSpotPages();
+    // Most have all their time for the town.
+    if (below(4) > 0) mPilot->logIn();
+}
+
+// Her own time wouldn't take her to the tutorial's later steps.
+void RandomPlayer::takeHeadStart(double seconds) {
+    note(text("follows the tutorial for ", seconds, " s"));
+    mPilot->logIn();
+    double end = mPlayed + seconds;
+    TutorialPilot(*mPilot).playUntil([&] { return mPlayed >= end; });
 }
 
 void RandomPlayer::startGame(Lockstep::Time date) {
@@ -79,34 +105,52 @@ void RandomPlayer::startGame(Lockstep::Time date) {
     const Shape& shape = oneOf(kShapes);
     mTrail(text("the game starts at ", shape.name, ", at Unix time ",
                 Lockstep::Time::clock::to_time_t(date)));
-    // With the same port, what was downloaded stays known.
-    int port = mGame ? std::stoi(parseUrl(mGame->server.address())->port) : 0;
+    mWatching.clear();
+    mAudit.reset();
     mPilot.reset();
     mGame.reset();
     SampleGame::forgetEarlierGames();
     mGame = std::make_unique<SampleGame>(SampleGame::Options{
         .folder = mFolder,
-        .port = static_cast<uint16_t>(port),
         .width = shape.width / kSmaller,
         .height = shape.height / kSmaller,
         .steps = {
             .seed = static_cast<uint32_t>(mRandom()), .date = date, .isUneven = below(4) > 0}});
     mGame->client.services.desktop.start = [](const auto&) { return true; };  // nobody sits there
     mGame->server.skipTutorials(false);
-    mPilot = std::make_unique<Pilot>(mGame->client.app.window);
+    mGame->server.shiftClock(mShift);
+    if (!mOrdered.empty()) mGame->server.play(mOrdered);
+    mPilot = std::make_unique<SamplePlayer>(*mGame);
+    mAudit = std::make_unique<Audit>(*mGame, mFolder + "/server", mOwed);
+    start(mWatching, watch());
     mStay = {};
     mAsked = 0;
 }
 
-void RandomPlayer::play(int deeds) {
-    constexpr double kPauses[] = {0, 0, 0.03, 0.1, 0.2, 0.4, 0.4, 0.7, 1};
+// Keeps her time, and notes the screens that show.
+Routine<> RandomPlayer::watch() {
+    for (;;) {
+        co_await frames(1);
+        mPlayed += mPilot->frameTime;
+        if (!mGame->client.app.http.isBusy()) mStay.idle += mPilot->frameTime;
+        Object* screens = game::SceneManager::Instance().GetScreenParent();
+        for (size_t i = 0; screens && i < screens->childCount(); ++i) {
+            Object& screen = screens->child(i);
+            if (screen.isActive() && screen.get<game::ScreenBase>() &&
+                mSeen.insert(screen.name).second)
+                mTrail(text(kSees, screen.name));
+        }
+    }
+}
+
+void RandomPlayer::play(double seconds) {
+    constexpr double kPauses[] = {0, 0, 0.03, 0.1, 0.1, 0.2, 0.3, 0.4, 0.7};
     // She doesn't stop in what may be a dead end.
-    for (int done = 0; done < deeds || mStay.deeds >= kRestlessDeeds; ++done) {
+    for (double end = mPlayed + seconds; mPlayed < end || isRestless();) {
         if (below(8) > 0) letMasksPass();
         doSomething();
-        if (mLingering > 0) --mLingering;
         mPilot->play(oneOf(kPauses));
-        if (below(40) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
+        if (below(60) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
         lookAround();
         if (!mGame->client.app.platform.wantsToQuit) continue;
         mTouches[mLastButton] += kPutOff;  // or she would hardly get past the title
@@ -121,211 +165,93 @@ void RandomPlayer::letMasksPass() {
     }
 }
 
-void RandomPlayer::doSomething() {
-    struct Deed {
-        void (RandomPlayer::*make)();
-        size_t share;
-        bool isUpsetting = false;
-    };
-    static constexpr Deed kDeeds[] = {
-        {&RandomPlayer::tap, 640},
-        {&RandomPlayer::tapTwice, 50},
-        {&RandomPlayer::tapAnywhere, 30},
-        {&RandomPlayer::hold, 25},
-        {&RandomPlayer::drag, 70},
-        {&RandomPlayer::pressBack, 50},
-        {&RandomPlayer::wait, 40},
-        {&RandomPlayer::orderTrouble, 18, true},
-        {&RandomPlayer::becomeAnother, 2, true},
-        {&RandomPlayer::putAway, 5, true},
-        {&RandomPlayer::startAgain, 1, true},
-    };
-    if (isTyping() && below(4) > 0) return type();
-    size_t all = 0;
-    for (const Deed& deed : kDeeds) all += deed.share;
-    const Deed* deed = kDeeds;
-    for (size_t lot = below(all); lot >= deed->share; ++deed) lot -= deed->share;
-    if (deed->isUpsetting && mStay.deeds >= kRestlessDeeds) return wait();
-    (this->*deed->make)();
+bool RandomPlayer::isRestless() const {
+    return mStay.idle >= kRestless;
 }
 
 void RandomPlayer::lookAround() {
     std::vector<std::string> asked = mGame->server.asked();
-    for (; mAsked < asked.size(); ++mAsked) mTrail("    the server is asked for " + asked[mAsked]);
-    if (mComplaints.missesAScreen()) mTouches[mLastButton] += kPutOff;
+    for (; mAsked < asked.size(); ++mAsked) {
+        mTrail("    the server is asked for " + asked[mAsked]);
+        mMethods.insert(asked[mAsked]);
+        if (asked[mAsked] == "city/login") mOrdered.clear();
+    }
     if (Object* scene = Engine::get().scene(); scene && scene->name != mScene) {
         mScene = scene->name;
         if (mLastButton.empty()) mExits.insert(mLastBack);
     }
-    readLog();
+    if (auto error = mComplaints.unexplained(mAudit->secondsSinceTrouble()))
+        throw Finding("an unexplained error: " + *error);
+    mAudit->check();
 
     std::string front = frontScreen();
-    double now = Engine::get().unscaledTime();
+    int step = game::TutorialCityManager::Instance().tutorialSequence;
     // Screens that come and go behind a mask bring her no further.
     bool isMasked = game::FadeManager::Instance().CheckMaskEnabled();
-    if (front != mStay.screen && !isMasked) mStay = {.screen = front, .touched = {}, .since = now};
-    if (++mStay.deeds > kStuckDeeds && now - mStay.since > kStuckSeconds) {
+    if ((front != mStay.screen && !isMasked) || step != mStay.tutorialStep) mStay = {front, step};
+    if (mStay.idle > kStuck)
         throw Finding("a dead end: nothing leads away from " +
                       (front.empty() ? "no screen" : front));
-    }
-}
-
-void RandomPlayer::readLog() {
-    // Only the time played counts: the game's waits rest while it is put away.
-    std::optional<std::int64_t> since = mGame->server.secondsSinceTrouble();
-    if (since) {
-        std::time_t troubled = Lockstep::Time::clock::to_time_t(mGame->lockstep->now()) - *since;
-        for (const Rest& rest : mRests) *since -= rest.from >= troubled ? rest.seconds : 0;
-    }
-    if (auto error = mComplaints.unexplained(since)) {
-        throw Finding("an unexplained error: " + *error);
-    }
 }
 
 void RandomPlayer::note(const std::string& deed) {
     mTrail(text(Engine::get().tick().frame, " ", signOfStage(), " [", frontScreen(), "] ", deed));
 }
 
-// What she has seldom touched draws her most, so that she gets far.
+// The lowest is touched. What she has seldom touched draws her most, so that she gets far.
+double RandomPlayer::rankOf(const TouchTarget& target, const std::string& path) {
+    double rank = -std::log(1 - fraction());
+    auto* button = dynamic_cast<const Button*>(&target);
+    bool isInviting =
+        button ? button->isInteractable() : dynamic_cast<const Toggle*>(&target) != nullptr;
+    if (!isInviting) rank *= 6;  // most of the others only shield
+    if (isRestless()) return mStay.touched.contains(path) ? rank : rank / 100;
+    if (leadsBack(target.object().name)) rank *= 10;
+    return rank * (1 + mTouches[path]) * (1 + mTouches[kindOf(path)]);
+}
+
 std::optional<RandomPlayer::Spot> RandomPlayer::findSpot() {
     struct Candidate {
         const TouchTarget* target;
         Spot spot;
         double rank;
     };
-    std::vector<Candidate> candidates;
     std::set<const Object*> wayIn;
-    if (mLingering == 0) {
+    if (mScene != game::SceneName::MAIN) {
         for (const char* button : kWayIn) wayIn.insert(mPilot->find(button));
     }
+    bool isDrawnIn = mPlayed >= mLingering;
     Stage& stage = Ui::get().stage;
     stage.gather(Engine::get().root());
-    for (const Shown& shown : stage.shown()) {
+    const Rect window{0, 0, stage.screen.x, stage.screen.y};
+    std::vector<Candidate> candidates;
+    // From the front, down to the first that shields all the rest.
+    for (size_t i = stage.order().size(); i-- > 0;) {
+        const Shown& shown = stage.shown()[stage.order()[i]];
         auto* target = shown.object->get<TouchTarget>();
         if (!target || !shown.takesTouches || !stage.cameraOf(shown)) continue;
-        Rect area = stage.unclipped(shown, stage.toPixels(shown, shown.rect));
+        Rect area = intersection(stage.unclipped(shown, stage.toPixels(shown, shown.rect)), window);
+        if (area.w <= 0 || area.h <= 0) continue;
         Vec2 pixel{area.x + area.w * (0.1f + 0.8f * fraction()),
                    area.y + area.h * (0.1f + 0.8f * fraction())};
-        if (!Rect{0, 0, stage.screen.x, stage.screen.y}.contains(pixel)) continue;
         std::string path = pathOf(*shown.object);
-        double rank = -std::log(1 - fraction());
-        rank *= wayIn.contains(shown.object) ? 0.05 : 1 + mTouches[path];
-        if (!dynamic_cast<Button*>(target)) rank *= 4;  // most of the others only shield
+        double rank = rankOf(*target, path);
+        if (wayIn.contains(shown.object)) rank = isDrawnIn ? 0.05 * fraction() : rank * 10;
         candidates.push_back({target, {std::move(path), pixel}, rank});
+        if (area.w * area.h >= 0.999f * window.w * window.h) break;
     }
     std::ranges::stable_sort(candidates, {}, &Candidate::rank);
     for (const auto& [target, spot, rank] : candidates) {
         if (Ui::get().touches.targetAt(spot.pixel) != target) continue;
-        ++mTouches[spot.path];
-        if (dynamic_cast<const Button*>(target)) mLastButton = spot.path;
-        if (mStay.touched.insert(spot.path).second) {
-            mStay.deeds = 0;
-            mStay.since = Engine::get().unscaledTime();
-        }
+        auto* button = dynamic_cast<const Button*>(target);
+        if (button) mLastButton = spot.path;
+        // One that is off stays new to her.
+        if (!button || button->isInteractable())
+            ++mTouches[spot.path], ++mTouches[kindOf(spot.path)];
+        if (mStay.touched.insert(spot.path).second) mStay.idle = 0;
         return spot;
     }
     return std::nullopt;
-}
-
-// --- her deeds ---
-
-void RandomPlayer::tap() {
-    auto spot = findSpot();
-    if (!spot) return wait();
-    note("taps " + spot->path);
-    mPilot->tapAt(spot->pixel);
-}
-
-void RandomPlayer::tapTwice() {
-    auto spot = findSpot();
-    if (!spot) return wait();
-    note("taps twice " + spot->path);
-    mPilot->tapAt(spot->pixel);
-    mPilot->tapAt(spot->pixel);
-}
-
-void RandomPlayer::tapAnywhere() {
-    Vec2 screen = Ui::get().stage.screen, pixel{screen.x * fraction(), screen.y * fraction()};
-    note(text("taps at ", pixel.x, " ", pixel.y));
-    mPilot->tapAt(pixel);
-}
-
-void RandomPlayer::hold() {
-    auto spot = findSpot();
-    if (!spot) return wait();
-    note("holds " + spot->path);
-    mPilot->holdAt(spot->pixel, 0.3 + 2 * fraction());
-}
-
-void RandomPlayer::drag() {
-    auto spot = findSpot();
-    if (!spot) return wait();
-    Vec2 by = Vec2{fraction() - 0.5f, fraction() - 0.5f} * Ui::get().stage.screen.y;
-    note(text("drags ", spot->path, " by ", by.x, " ", by.y));
-    mPilot->dragFrom(spot->pixel, by, 0.6 * fraction());
-}
-
-void RandomPlayer::type() {
-    constexpr int kKeys[] = {SDLK_RETURN, SDLK_BACKSPACE, SDLK_DELETE,
-                             SDLK_LEFT,   SDLK_HOME,      SDLK_END};
-    if (below(3) == 0) {
-        int key = oneOf(kKeys);
-        note(text("presses the key ", key));
-        return mPilot->press(key);
-    }
-    std::string word = oneOf(kWords);
-    note("types " + word);
-    mPilot->type(word);
-}
-
-void RandomPlayer::pressBack() {
-    bool isExit = mExits.contains(frontScreen());
-    if (isExit && below(mStay.deeds < kStuckDeeds / 4 ? 20 : 1) > 0) return tap();
-    if (!game::FadeManager::Instance().CheckMaskEnabled()) mLastBack = frontScreen();
-    mLastButton.clear();
-    note("presses the back key");
-    mPilot->press(SDLK_ESCAPE);
-}
-
-void RandomPlayer::wait() {
-    constexpr double kSeconds[] = {0.5, 0.5, 1, 1, 1, 2, 2, 3, 12, 40};
-    double seconds = oneOf(kSeconds);
-    note(text("waits ", seconds, " s"));
-    mPilot->play(seconds);
-}
-
-// For whatever comes next, or for something that the game has asked for before.
-void RandomPlayer::orderTrouble() {
-    GameServer& server = mGame->server;
-    std::string trouble = oneOf(GameServer::troubles()).name, where;
-    std::vector<std::string> known = below(3) == 0 ? server.downloaded() : server.asked();
-    if (!known.empty() && below(2) == 0) where = oneOf(known);
-    int times = below(4) == 0 ? 3 : 1;
-    note(text("orders the trouble ", trouble, " x", times, where.empty() ? "" : " for ", where));
-    server.next(trouble, where, times);
-}
-
-void RandomPlayer::becomeAnother() {
-    std::string name = oneOf(mGame->server.readyPlayers());
-    note("becomes the player " + name);
-    mGame->server.play(name);
-}
-
-void RandomPlayer::putAway() {
-    constexpr int kSeconds[] = {5, 90, 60 * 60, 24 * 60 * 60, 20 * 24 * 60 * 60};
-    int seconds = oneOf(kSeconds);
-    note(text("puts the game away for ", seconds, " s"));
-    Platform& platform = mGame->client.app.platform;
-    mRests.push_back({Lockstep::Time::clock::to_time_t(mGame->lockstep->now()), seconds});
-    platform.paused.raise();
-    mGame->lockstep->skip(std::chrono::seconds(seconds));
-    platform.resumed.raise();
-}
-
-void RandomPlayer::startAgain() {
-    readLog();  // the next server knows nothing of this one's troubles
-    note("ends the game");
-    startGame(mGame->lockstep->now() + std::chrono::minutes(1));
 }
 
 }  // namespace world

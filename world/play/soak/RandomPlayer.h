@@ -1,36 +1,35 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
-#include <ctime>
 #include <functional>
 #include <map>
 #include <memory>
 #include <optional>
 #include <random>
 #include <set>
-#include <stdexcept>
 #include <string>
-#include <vector>
+#include <string_view>
 
 #include "play/SampleGame.h"
+#include "play/soak/Audit.h"
 #include "play/soak/Complaints.h"
+#include "play/soak/Finding.h"
 
 namespace world {
 
-// What she has found: an error that nothing explains, or a dead end.
-struct Finding : std::runtime_error {
-    using runtime_error::runtime_error;
-};
-
-// Plays whatever shows while the server makes trouble. She knows no screen by name; the tours only
-// show her the way into town. In a process of her own, a seed makes the same game, frame by frame.
+// Plays whatever shows while the servers make trouble. She knows no way but that into town and
+// through the tutorial. In a process of her own, a seed makes the same game, frame by frame.
 class RandomPlayer {
 public:
     using Trail = std::function<void(const std::string& line)>;  // told before each deed
+    // How the trail's lines begin that name all screens, and one that shows for the first time.
+    static constexpr std::string_view kScreens = "there are the screens", kSees = "    she sees ";
+
     // The game keeps its files in the folder, which is empty.
     RandomPlayer(uint32_t seed, std::string folder, Trail trail);
 
-    void play(int deeds);  // throws a Finding
+    void play(double seconds);  // throws a Finding
     SampleGame& game() { return *mGame; }
     engine::Pilot& pilot() { return *mPilot; }
 
@@ -43,54 +42,76 @@ private:
     // Her time on the screen that is in front.
     struct Stay {
         std::string screen;
-        std::set<std::string> touched;
-        int deeds = 0;  // since she came, or last found something new to touch
-        double since = 0;
-    };
-    // A time for which she has put the game away.
-    struct Rest {
-        std::time_t from;
-        int seconds;
+        int tutorialStep = 0;
+        std::set<std::string> touched = {};
+        double idle = 0;  // seconds without a waiting call, since she last found something new
     };
 
     void startGame(Lockstep::Time date);
+    void beginAs(uint32_t seed);
+    void takeHeadStart(double seconds);
+    engine::Routine<> watch();
     void letMasksPass();
-    void doSomething();
     void lookAround();
-    void readLog();
+    bool isRestless() const;
+    double rankOf(const engine::TouchTarget& target, const std::string& path);
     std::optional<Spot> findSpot();
     void note(const std::string& deed);
 
+    // --- Deeds.cpp ---
+    void doSomething();
     void tap();
     void tapTwice();
+    void tapWithTwoFingers();
     void tapAnywhere();
     void hold();
     void drag();
+    void pinch();
     void type();
     void pressBack();
     void wait();
-    void orderTrouble();
-    void becomeAnother();
+    void followTutorial();
+    void resize();
     void putAway();
     void startAgain();
+    void becomeAnother();
+    void become(const std::string& name);
+    void moveDate();
+    void findRaid();
+    void orderTrouble();
+    void orderTroubleFor(const std::string& where);
+    void troubleServices();
 
     size_t below(size_t count) { return mRandom() % count; }
     float fraction() { return static_cast<float>(below(1000)) / 1000; }
-    const auto& oneOf(const auto& list) { return list[below(std::size(list))]; }
+    const auto& oneOf(const auto& list) {
+        return *std::next(std::begin(list), static_cast<std::ptrdiff_t>(below(std::size(list))));
+    }
 
     std::mt19937 mRandom;
     const std::string mFolder;
     const Trail mTrail;
     Complaints mComplaints;
+    Audit::Receipts mOwed;  // paid for, and not arrived
     std::unique_ptr<SampleGame> mGame;
-    std::unique_ptr<engine::Pilot> mPilot;
-    std::map<std::string, int> mTouches;  // how often, by path
+    std::unique_ptr<SamplePlayer> mPilot;
+    std::unique_ptr<Audit> mAudit;
+    engine::Bag mWatching;
+
+    // What the seed has made of her.
+    double mLingering = 0;   // the time from which the way into town draws her
+    size_t mMischief = 1;    // how many times as often as usual she orders troubles
+    bool mIsDocile = false;  // she mostly does what the tutorial says
+
+    double mPlayed = 0;                   // seconds, in all runs of the game
+    std::chrono::seconds mShift{};        // of the server's clock
+    std::map<std::string, int> mTouches;  // how often, by path and by kind
     std::string mLastButton;              // empty after the back key
     std::string mLastBack, mScene;
+    std::string mOrdered;          // the ready-made player whom she becomes at her next login
     std::set<std::string> mExits;  // where the back key has left the scene: she seldom presses it
-    int mLingering = 0;            // deeds until the way into town draws her
+    std::set<std::string> mSeen, mMethods;
     Stay mStay;
-    std::vector<Rest> mRests;
     size_t mAsked = 0;  // of the server's list, what the trail has told
 };
 

@@ -1,4 +1,5 @@
 // Has the random player play many seeds, each in a process of its own, and tells what she found.
+#include <malloc.h>
 #include <sys/prctl.h>
 #include <sys/time.h>
 #include <sys/wait.h>
@@ -11,6 +12,7 @@
 #include <filesystem>
 #include <fstream>
 #include <span>
+#include <sstream>
 #include <thread>
 
 #include "play/soak/RandomPlayer.h"
@@ -21,7 +23,7 @@ namespace fs = std::filesystem;
 using Clock = std::chrono::steady_clock;
 
 constexpr const char* kUsage =
-    "usage: soak FOLDER [-j PROCESSES] [-t SECONDS] [-n DEEDS] [SEED | FIRST-LAST]...\n"
+    "usage: soak FOLDER [-j PROCESSES] [-t SECONDS] [-p SECONDS OF PLAY] [SEED | FIRST-LAST]...\n"
     "Without seeds, new ones are played for that time. The trails are left in the folder.\n";
 
 struct Plan {
@@ -30,7 +32,8 @@ struct Plan {
     };
     std::string folder;
     uint32_t processes = std::max(1u, std::thread::hardware_concurrency());
-    uint32_t seconds = 0, deeds = 400;  // 0 seconds: until the seeds are through
+    uint32_t seconds = 0;  // 0: until the seeds are through
+    uint32_t play = 300;   // seconds of the game, for each seed
     std::deque<Range> seeds;
 
     std::string place(uint32_t seed) const { return folder + "/" + std::to_string(seed); }
@@ -54,7 +57,7 @@ Plan readPlan(std::span<char*> words) {
     Plan plan;
     plan.folder = words[0];
     const std::map<std::string_view, uint32_t*> options = {
-        {"-j", &plan.processes}, {"-t", &plan.seconds}, {"-n", &plan.deeds}};
+        {"-j", &plan.processes}, {"-t", &plan.seconds}, {"-p", &plan.play}};
     for (size_t i = 1; i < words.size(); ++i) {
         std::string_view word = words[i];
         if (options.contains(word) && i + 1 < words.size()) {
@@ -81,19 +84,28 @@ void windUpWatchdog() {
     alarm(600);
 }
 
+// Memory that went back to the system would have to be fetched again page by page, which can take
+// several times as long as the game.
+void keepFreedMemory() {
+    mallopt(M_MMAP_MAX, 0);
+    mallopt(M_ARENA_MAX, 1);
+    mallopt(M_TOP_PAD, 256 << 20);
+}
+
 // In her own process. All that is said there goes into the trail, a sanitizer's report too.
 int play(const Plan& plan, uint32_t seed) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);  // she doesn't play on alone
     if (!std::freopen(plan.trail(seed).c_str(), "w", stdout)) return 1;
     dup2(STDOUT_FILENO, STDERR_FILENO);
     fs::remove_all(plan.place(seed));
+    keepFreedMemory();
     world::RandomPlayer player(seed, plan.place(seed), [](const std::string& line) {
         std::puts(line.c_str());
         std::fflush(stdout);
         windUpWatchdog();
     });
     try {
-        player.play(static_cast<int>(plan.deeds));
+        player.play(plan.play);
         return 0;
     } catch (const std::exception& finding) {
         std::printf("FOUND %s\n", finding.what());
@@ -122,6 +134,32 @@ void report(const Plan& plan, uint32_t seed, int status) {
     std::printf("  FOUND %s: %s\n", isFrozen ? "a frozen game" : "a crash", strsignal(signal));
 }
 
+// Which screens there are and in how many seeds each has shown, by the trails.
+class Reach {
+public:
+    void read(const std::string& file) {
+        std::ifstream trail(file);
+        for (std::string line; std::getline(trail, line);) {
+            if (line.starts_with(world::RandomPlayer::kSees)) {
+                ++mSeeds[line.substr(line.rfind(' ') + 1)];
+            } else if (line.starts_with(world::RandomPlayer::kScreens)) {
+                std::istringstream ids(line.substr(world::RandomPlayer::kScreens.size()));
+                for (std::string id; ids >> id;) mSeeds.try_emplace(id);
+            }
+        }
+    }
+    void print() const {
+        std::string reached, never;
+        for (const auto& [id, seeds] : mSeeds)
+            (seeds ? reached : never) += seeds ? engine::text(" ", id, ":", seeds) : " " + id;
+        std::printf("\nScreens reached, and in how many seeds:%s\n\nNever reached:%s\n",
+                    reached.c_str(), never.c_str());
+    }
+
+private:
+    std::map<std::string, int> mSeeds;
+};
+
 }  // namespace
 
 int main(int argc, char** argv) try {
@@ -131,6 +169,7 @@ int main(int argc, char** argv) try {
         plan.seconds ? Clock::now() + std::chrono::seconds(plan.seconds) : Clock::time_point::max();
     std::map<pid_t, uint32_t> playing;
     std::string failed;
+    Reach reach;
     int played = 0;
     for (;; ++played) {
         while (playing.size() < plan.processes && !plan.seeds.empty() && Clock::now() < end) {
@@ -144,6 +183,7 @@ int main(int argc, char** argv) try {
         int status = 0;
         auto ended = playing.extract(wait(&status));
         if (!ended) break;
+        reach.read(plan.trail(ended.mapped()));
         if (status == 0) {
             fs::remove_all(plan.place(ended.mapped()));
         } else {
@@ -151,6 +191,7 @@ int main(int argc, char** argv) try {
             failed += " " + std::to_string(ended.mapped());
         }
     }
+    reach.print();
     std::printf("\nSeeds played: %d. %s%s\n", played,
                 failed.empty() ? "Nothing was found." : "These fail:", failed.c_str());
     return failed.empty() ? 0 : 1;

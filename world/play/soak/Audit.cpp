@@ -1,0 +1,146 @@
+#include "play/soak/Audit.h"
+
+#include "play/Ledger.h"
+#include "play/soak/Finding.h"
+#include "records/replies/PlayerRecords.h"
+#include "shell/screens/ScreenName.h"
+
+namespace world {
+namespace {
+
+using namespace engine;
+namespace ScreenName = game::ScreenName;
+
+constexpr const char* kPurchase = "shop/in_app_purchase";
+constexpr const char* kShops[] = {ScreenName::Shop, ScreenName::Charge, ScreenName::ChargeSale};
+// Seconds from a call's being carried out until she can know of it.
+constexpr double kAnswer = 0.09, kLateAnswer = 10;
+constexpr double kDelivery = 3;  // calm seconds in which a shop must have sent all receipts
+constexpr double kSettled = 0.4, kBetweenComparisons = 20;
+
+double now() {
+    return Engine::get().unscaledTime();
+}
+
+bool shows(const char* id) {
+    return game::ScreenManager::Instance().GetOpenDialog(id);
+}
+
+}  // namespace
+
+Audit::Audit(SampleGame& game, std::string serverFolder, Receipts& owed)
+    : mGame(game), mServerFolder(std::move(serverFolder)), mOwed(owed) {
+    game.server.watch([this](GameServer::Event event) {
+        std::lock_guard lock(mMutex);
+        mEvents.push_back(std::move(event));
+    });
+    Ui::get().touches.released.on(mBag, [this](Vec2) { noteTap(); });
+    game.client.services.store.purchased.on(mBag, [this](const StorePurchase& purchase) {
+        // The store tells again of what an earlier run has left unfinished.
+        if (!mOwed.insert(purchase.receipt).second) return;
+        if (!mDeals.emplace(Deal{"the store", {purchase.productId}}, now() + kAnswer).second)
+            find("the store has charged twice for one tap: " + purchase.productId);
+    });
+    start(mBag, watch());
+}
+
+Audit::~Audit() {
+    mGame.server.watch(nullptr);
+}
+
+void Audit::noteTrouble() {
+    mTroubledAt = now();
+    mVisit.reset();
+}
+
+std::optional<double> Audit::secondsSinceTrouble() const {
+    return mTroubledAt ? std::optional(now() - *mTroubledAt) : std::nullopt;
+}
+
+void Audit::check() const {
+    if (!mFound.empty()) throw Finding(mFound);
+}
+
+void Audit::find(std::string what) {
+    if (mFound.empty()) mFound = std::move(what);
+}
+
+Routine<> Audit::watch() {
+    for (;; co_await frames(1)) {
+        std::vector<GameServer::Event> events;
+        {
+            std::lock_guard lock(mMutex);
+            events.swap(mEvents);
+        }
+        for (const GameServer::Event& event : events) take(event);
+        followVisit();
+        comparePool();
+    }
+}
+
+void Audit::take(const GameServer::Event& event) {
+    if (!event.trouble.empty()) noteTrouble();
+    if (!event.trouble.empty() && !event.method.empty()) mHasMissedAnswer = true;
+    if (event.method == kPurchase) {
+        std::string receipt = event.arguments.at(0).value_or("");
+        mOwed.erase(receipt);
+        if (event.movesGoods && !mArrived.insert(receipt).second)
+            find("one receipt has brought its goods twice");
+        return;
+    }
+    // Lives follow each other by themselves, and each is paid once.
+    if (event.method.ends_with("start"))
+        std::erase_if(mDeals, [](const auto& deal) { return deal.first.first.ends_with("end"); });
+    if (!event.movesGoods) return;
+    double known = now() + (event.trouble == "late" ? kLateAnswer : kAnswer);
+    if (!mDeals.emplace(Deal{event.method, event.arguments}, known).second)
+        find("paid or given twice for one tap: " + event.method);
+}
+
+// A tap may ask for the same again, once she knows that she has had it. One that tries a failed
+// call again asks for nothing new.
+void Audit::noteTap() {
+    if (shows(ScreenName::DialogNetworkError)) return;
+    std::erase_if(mDeals, [](const auto& deal) { return deal.second <= now(); });
+}
+
+void Audit::followVisit() {
+    for (const char* shop : kShops) {
+        if (!shows(shop)) {
+            mOpenShops.erase(shop);
+        } else if (mOpenShops.insert(shop).second && !mVisit && !mOwed.empty()) {
+            mVisit = Visit{mOwed};
+        }
+    }
+    const DesktopStore& store = mGame.client.services.store;
+    bool isStoreTroubled = store.next != Outcome::Done || store.delay > 0;
+    if (isStoreTroubled || shows(ScreenName::DialogNetworkError) || !shows(ScreenName::Footer))
+        mVisit.reset();
+    if (!mVisit || mGame.client.app.http.isBusy()) return;
+    mVisit->calm += Engine::get().tick().unscaled;
+    if (mVisit->calm < kDelivery) return;
+    for (const std::string& receipt : mVisit->owed) {
+        if (mOwed.contains(receipt))
+            find("a paid receipt hasn't arrived after an untroubled visit to a shop");
+    }
+    mVisit.reset();
+}
+
+void Audit::comparePool() {
+    if (mGame.client.pool.player().uid.empty()) {
+        mHasMissedAnswer = false;
+        mNextComparison = mCalm = 0;
+        return;
+    }
+    // Some changes are in the pool first, and are taken back when their call has failed.
+    bool isWaiting = mGame.client.app.http.isBusy() || shows(ScreenName::DialogNetworkError);
+    mCalm = isWaiting ? 0 : mCalm + Engine::get().tick().unscaled;
+    if (mHasMissedAnswer || mCalm < kSettled || now() < mNextComparison) return;
+    mNextComparison = now() + kBetweenComparisons;
+    std::string differences;
+    for (const std::string& line : differencesFromServer(mServerFolder))
+        differences += "\n  " + line;
+    if (!differences.empty()) find("the pool differs from the server:" + differences);
+}
+
+}  // namespace world

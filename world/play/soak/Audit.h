@@ -1,0 +1,61 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "play/SampleGame.h"
+
+namespace world {
+
+// Watches one run of the game, frame by frame, for what must never happen to her belongings:
+// something paid or given twice for one tap, a paid receipt that a visit to a shop doesn't bring,
+// and a pool that differs from the server, from a login on until an answer goes missing.
+class Audit {
+public:
+    // Of purchases that she has paid for. They are owed from one run of the game to the next.
+    using Receipts = std::set<std::string>;
+
+    Audit(SampleGame& game, std::string serverFolder, Receipts& owed);
+    ~Audit();
+
+    void noteTrouble();  // one that the game server doesn't tell of
+    std::optional<double> secondsSinceTrouble() const;
+    void check() const;  // throws a Finding
+
+private:
+    using Deal = std::pair<std::string, GameServer::Arguments>;
+    // A shop has opened while these were owed.
+    struct Visit {
+        Receipts owed;
+        double calm = 0;  // seconds since then in which no call was waiting
+    };
+
+    engine::Routine<> watch();
+    void take(const GameServer::Event& event);
+    void noteTap();
+    void followVisit();
+    void comparePool();
+    void find(std::string what);
+
+    SampleGame& mGame;
+    const std::string mServerFolder;
+    Receipts& mOwed;
+    std::mutex mMutex;  // the server's thread brings the events
+    std::vector<GameServer::Event> mEvents;
+    std::map<Deal, double> mDeals;  // that no tap has followed, and when she learns of each
+    Receipts mArrived;
+    std::optional<Visit> mVisit;
+    std::set<std::string> mOpenShops;
+    std::optional<double> mTroubledAt;
+    bool mHasMissedAnswer = false;  // since the login
+    double mCalm = 0;               // seconds since a call was waiting
+    double mNextComparison = 0;
+    std::string mFound;
+    engine::Bag mBag;
+};
+
+}  // namespace world

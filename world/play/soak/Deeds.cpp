@@ -1,0 +1,300 @@
+// All that the random player does.
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/ui/InputField.h"
+#include "play/soak/RandomPlayer.h"
+#include "play/TutorialPilot.h"
+#include "shell/display/FadeManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+#include "story/tutorial/TutorialCityManager.h"
+
+namespace world {
+namespace {
+
+using namespace engine;
+
+constexpr const char* kWords[] = {
+    "すみれ",
+    "a",
+    "12345",
+    "-1.5",
+    "99999999999999999999",
+    " ",
+    "　",
+    "{0}{1}",
+    "%s%n",
+    "\"'\\/&<",
+    "😀👩‍👩‍👧",
+    "<size=300><b>大",
+    "が",
+    "ﾊﾝｶｸ",
+    "とてもとてもとてもとてもとてもとてもとてもとてもとてもとてもとてもとても長い名前"};
+
+std::string frontScreen() {
+    return game::ScreenManager::Instance().CurrentFrontmostScreenId();
+}
+
+bool isTyping() {
+    return SDL_IsTextInputActive() &&
+           std::ranges::any_of(Engine::get().root().findAll<InputField>(), &InputField::hasFocus);
+}
+
+bool isGuided() {
+    std::string front = frontScreen();
+    return game::TutorialCityManager::Instance().isTutorial() &&
+           (front == game::ScreenName::Tutorial || front == game::ScreenName::Adventure);
+}
+
+// Unlike the pilot's finger it lets no frame pass, so that one frame can bring several.
+void touch(uint32_t type, int finger, Vec2 pixel) {
+    const Window& window = App::get().window;
+    SDL_Event event{};
+    event.type = type;
+    event.tfinger.windowID = SDL_GetWindowID(window.handle());
+    event.tfinger.fingerId = finger;
+    event.tfinger.x = pixel.x / window.size().x;
+    event.tfinger.y = 1 - pixel.y / window.size().y;
+    SDL_PushEvent(&event);
+}
+
+}  // namespace
+
+void RandomPlayer::doSomething() {
+    struct Deed {
+        void (RandomPlayer::*make)();
+        size_t share;
+        bool isUpsetting = false;
+    };
+    const Deed deeds[] = {
+        {&RandomPlayer::tap, 1240},
+        {&RandomPlayer::tapTwice, 140},
+        {&RandomPlayer::tapWithTwoFingers, 120},
+        {&RandomPlayer::tapAnywhere, 40},
+        {&RandomPlayer::hold, 40},
+        {&RandomPlayer::drag, 110},
+        {&RandomPlayer::pinch, 10},
+        {&RandomPlayer::pressBack, isRestless() ? 400u : 70u},
+        {&RandomPlayer::wait, 30, true},
+        {&RandomPlayer::resize, 10},
+        {&RandomPlayer::putAway, 10, true},
+        {&RandomPlayer::startAgain, 2, true},
+        {&RandomPlayer::becomeAnother, 2, true},
+        {&RandomPlayer::moveDate, 8, true},
+        {&RandomPlayer::findRaid, 8, true},
+        {&RandomPlayer::orderTrouble, 20 * mMischief, true},
+        {&RandomPlayer::troubleServices, 3 * mMischief, true},
+    };
+    if (isTyping() && below(4) > 0) return type();
+    if (isGuided() && below(4) < (mIsDocile ? 3 : 1)) return followTutorial();
+    // By chance alone, few troubles would meet a purchase.
+    if (mPilot->find("TestStoreSheet") && !isRestless() && below(6) == 0)
+        return below(4) > 0 ? orderTroubleFor("shop/in_app_purchase") : troubleServices();
+    size_t all = 0;
+    for (const Deed& deed : deeds) all += deed.share;
+    const Deed* deed = deeds;
+    for (size_t lot = below(all); lot >= deed->share; ++deed) lot -= deed->share;
+    if (deed->isUpsetting && isRestless()) return tap();
+    (this->*deed->make)();
+}
+
+// --- with her fingers ---
+
+void RandomPlayer::tap() {
+    auto spot = findSpot();
+    if (!spot) return wait();
+    note("taps " + spot->path);
+    mPilot->tapAt(spot->pixel);
+}
+
+// A slow phone gets both taps in one frame.
+void RandomPlayer::tapTwice() {
+    auto spot = findSpot();
+    if (!spot) return wait();
+    size_t apart = below(5);
+    note(text("taps twice, ", apart, " frames apart, ", spot->path));
+    for (size_t frames : {apart, size_t(1)}) {
+        touch(SDL_FINGERDOWN, 1, spot->pixel);
+        touch(SDL_FINGERUP, 1, spot->pixel);
+        mPilot->play(mPilot->frameTime * static_cast<double>(frames));
+    }
+}
+
+// Both come down together, and the second may stay for a while.
+void RandomPlayer::tapWithTwoFingers() {
+    constexpr int kApart[] = {0, 0, 0, 1, 2, 5, 20};
+    auto first = findSpot(), second = below(4) == 0 ? first : findSpot();
+    if (!first || !second) return wait();
+    int apart = oneOf(kApart);
+    note(text("taps ", first->path, " and, ", apart, " frames later, ", second->path));
+    touch(SDL_FINGERDOWN, 1, first->pixel);
+    touch(SDL_FINGERDOWN, 2, second->pixel);
+    mPilot->play(mPilot->frameTime);
+    touch(SDL_FINGERUP, 1, first->pixel);
+    mPilot->play(mPilot->frameTime * apart);
+    touch(SDL_FINGERUP, 2, second->pixel);
+    mPilot->play(mPilot->frameTime);
+}
+
+void RandomPlayer::tapAnywhere() {
+    Vec2 screen = Ui::get().stage.screen, pixel{screen.x * fraction(), screen.y * fraction()};
+    note(text("taps at ", pixel.x, " ", pixel.y));
+    mPilot->tapAt(pixel);
+}
+
+void RandomPlayer::hold() {
+    auto spot = findSpot();
+    if (!spot) return wait();
+    note("holds " + spot->path);
+    mPilot->holdAt(spot->pixel, 0.3 + 2 * fraction());
+}
+
+void RandomPlayer::drag() {
+    auto spot = findSpot();
+    if (!spot) return wait();
+    Vec2 by = Vec2{fraction() - 0.5f, fraction() - 0.5f} * Ui::get().stage.screen.y;
+    note(text("drags ", spot->path, " by ", by.x, " ", by.y));
+    mPilot->dragFrom(spot->pixel, by, 0.6 * fraction());
+}
+
+// Two fingers, each going its own way.
+void RandomPlayer::pinch() {
+    auto spot = findSpot();
+    if (!spot) return wait();
+    note("pinches " + spot->path);
+    auto way = [&] { return Vec2{fraction() - 0.5f, fraction() - 0.5f} * 40.f; };
+    Vec2 places[] = {spot->pixel, spot->pixel + way() * 3.f}, ways[] = {way(), way()};
+    for (uint32_t type : {SDL_FINGERDOWN, SDL_FINGERMOTION, SDL_FINGERMOTION, SDL_FINGERMOTION,
+                          SDL_FINGERMOTION, SDL_FINGERUP}) {
+        for (int i : {0, 1}) touch(type, i + 1, std::exchange(places[i], places[i] + ways[i]));
+        mPilot->play(mPilot->frameTime);
+    }
+}
+
+void RandomPlayer::type() {
+    constexpr int kKeys[] = {SDLK_RETURN, SDLK_BACKSPACE, SDLK_DELETE,
+                             SDLK_LEFT,   SDLK_HOME,      SDLK_END};
+    if (below(3) == 0) {
+        int key = oneOf(kKeys);
+        note(text("presses the key ", key));
+        return mPilot->press(key);
+    }
+    std::string word = oneOf(kWords);
+    note("types " + word);
+    mPilot->type(word);
+}
+
+void RandomPlayer::pressBack() {
+    bool isExit = mExits.contains(frontScreen());
+    if (isExit && !isRestless() && below(20) > 0) return tap();
+    if (!game::FadeManager::Instance().CheckMaskEnabled()) mLastBack = frontScreen();
+    mLastButton.clear();
+    note("presses the back key");
+    mPilot->press(SDLK_ESCAPE);
+}
+
+void RandomPlayer::wait() {
+    constexpr double kSeconds[] = {0.5, 0.5, 1, 1, 1, 1, 2, 2, 3, 3, 12, 25};
+    double seconds = isRestless() ? 0.5 : oneOf(kSeconds);
+    note(text("waits ", seconds, " s"));
+    double idle = mStay.idle;
+    mPilot->play(seconds);
+    mStay.idle = std::min(mStay.idle, idle + 1);  // she hasn't tried meanwhile
+}
+
+void RandomPlayer::followTutorial() {
+    note("follows the tutorial");
+    TutorialPilot(*mPilot).step();
+}
+
+// --- with the device ---
+
+void RandomPlayer::resize() {
+    int width = 400 + static_cast<int>(below(500)), height = 300 + static_cast<int>(below(200));
+    note(text("resizes the window to ", width, " ", height));
+    SDL_SetWindowSize(mGame->client.app.window.handle(), width, height);
+    mPilot->play(mPilot->frameTime);
+}
+
+void RandomPlayer::putAway() {
+    constexpr int kSeconds[] = {5, 90, 60 * 60, 24 * 60 * 60, 20 * 24 * 60 * 60};
+    int seconds = oneOf(kSeconds);
+    note(text("puts the game away for ", seconds, " s"));
+    Platform& platform = mGame->client.app.platform;
+    platform.paused.raise();
+    mGame->lockstep->skip(std::chrono::seconds(seconds));
+    if (below(4) == 0) platform.lowMemory.raise();
+    platform.resumed.raise();
+}
+
+void RandomPlayer::startAgain() {
+    lookAround();  // the next run knows nothing of this one's troubles
+    note("ends the game");
+    startGame(mGame->lockstep->now() + std::chrono::minutes(1));
+}
+
+// --- with the servers ---
+
+void RandomPlayer::becomeAnother() {
+    become(oneOf(mGame->server.readyPlayers()));
+}
+
+void RandomPlayer::become(const std::string& name) {
+    note("becomes the player " + name);
+    mGame->server.play(mOrdered = name);
+}
+
+// The device's clock stays. Most of all she likes the last moments before a day's borders.
+void RandomPlayer::moveDate() {
+    using namespace std::chrono;
+    using std::chrono::seconds;
+    constexpr seconds kLeaps[] = {-90s, 10min, 3h, days(1), days(6), days(31)};
+    constexpr hours kBorders[] = {15h, 19h};  // midnight and 04:00 in Japan
+    auto now = floor<seconds>(mGame->lockstep->now()) + mShift;
+    seconds leap = oneOf(kLeaps);
+    if (below(2) == 0) {
+        hours border = oneOf(kBorders);
+        leap = ceil<days>(now - border) + border - now - seconds(below(10));
+    }
+    note(text("moves the server's date by ", leap.count(), " s"));
+    mGame->server.shiftClock(mShift += leap);
+}
+
+void RandomPlayer::findRaid() {
+    note("has the next won live find a raid");
+    mGame->server.order("raid", 0);
+}
+
+// For whatever comes next, for a download, or for something that the game has asked for before.
+void RandomPlayer::orderTrouble() {
+    size_t lot = below(6);
+    if (lot == 0) return orderTroubleFor(GameServer::kAnyDownload);
+    orderTroubleFor(lot < 3 && !mMethods.empty() ? oneOf(mMethods) : "");
+}
+
+void RandomPlayer::orderTroubleFor(const std::string& where) {
+    // The worst for her goods, so it comes more often than the others.
+    std::string trouble = below(8) == 0 ? "lost" : oneOf(GameServer::troubles()).name;
+    int times = below(4) == 0 ? 3 : 1;
+    note(text("orders the trouble ", trouble, " x", times, where.empty() ? "" : " for ", where));
+    mGame->server.next(trouble, where, times);
+}
+
+// The store most of all, and the phone's other services. The next time, the slowness may be over.
+void RandomPlayer::troubleServices() {
+    DesktopServices& services = mGame->client.services;
+    const std::pair<const char*, StandIn*> all[] = {
+        {"store", &services.store}, {"store", &services.store},
+        {"store", &services.store}, {"social login", &services.socialLogin},
+        {"push", &services.push},   {"game services", &services.games}};
+    constexpr Outcome kOutcomes[] = {Outcome::Done, Outcome::Cancelled, Outcome::Failed};
+    auto [name, service] = oneOf(all);
+    service->next = oneOf(kOutcomes);
+    service->delay = below(3) == 0 ? 4 : 0;
+    note(text("has the ", name, " end with ", static_cast<int>(service->next), " after ",
+              service->delay, " s"));
+}
+
+}  // namespace world
