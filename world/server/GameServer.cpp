@@ -17,7 +17,9 @@
 #include "server/core/GivenResults.h"
 #include "server/core/HttpServer.h"
 #include "server/core/Master.h"
+#include "server/development/DebugMethods.h"
 #include "server/development/EarlierServer.h"
+#include "server/development/IssueDesk.h"
 #include "server/gacha/OddsPage.h"
 #include "server/goods/Privileges.h"
 #include "server/goods/Purchases.h"
@@ -146,6 +148,7 @@ struct GameServer::State {
     WebPages pages{dataFolder()};
     bool isForDevelopment = false;
     EarlierServer earlier;
+    IssueDesk desk{home};
 
     struct Ordered {
         std::string trouble, where;
@@ -281,6 +284,7 @@ void GameServer::skipTutorials(bool skips) {
 void GameServer::serveDevelopment() {
     std::lock_guard lock(mState->mutex);
     mState->isForDevelopment = true;
+    addDebugMethods(mState->methods);
 }
 
 void GameServer::order(const std::string& luck, int value) {
@@ -368,6 +372,11 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
     if (isForDevelopment && EarlierServer::isAsked(request)) {
         isDue(EarlierServer::methodOf(request));
         if (!goesWrong(answer)) earlier.answer(request, now(), answer);
+        return answer;
+    }
+    if (std::string path = IssueDesk::pathOf(request); isForDevelopment && !path.empty()) {
+        isDue(path);
+        if (!goesWrong(answer)) desk.answer(request, answer);
         return answer;
     }
     if (request.method == "POST" && !request.target.starts_with("/city/")) {
@@ -488,6 +497,9 @@ json::object GameServer::State::resultOf(Sent& call) {
         {"version", {kNewVersion}},
     };
     if (auto ordered = refusals.find(trouble); ordered != refusals.end()) throw ordered->second;
+
+    if (isForDevelopment && call.method == "sample/create")
+        return samplePlayer(accounts, call.arguments);
 
     // Before the login a device is the caller. Only the day's first login tells of its bonuses.
     if (const json::object* before = given.find("device " + call.sender, call.key)) return *before;

@@ -6,31 +6,15 @@
 #include "base/Connected.h"
 #include "base/formats/Wording.h"
 #include "base/helpers/CommonEnum.h"
+#include "engine/net/Url.h"
 
 namespace game {
 namespace {
 
-// As a part of an address: letters, digits and "-._~" as they are, all else as %XX.
-std::string percentEncoded(const std::string& text) {
-    constexpr const char* kDigits = "0123456789ABCDEF";
-    std::string result;
-    for (char c : text) {
-        auto byte = static_cast<unsigned char>(c);
-        bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
-                       std::string_view("-._~").find(c) != std::string_view::npos;
-        if (isPlain) {
-            result += c;
-        } else {
-            result.append({'%', kDigits[byte >> 4], kDigits[byte & 15]});
-        }
-    }
-    return result;
-}
-
 std::string supportMail(const char* bodyId, const std::vector<TextValue>& values) {
     const std::string& given = PageAddresses::supporturl;
-    return (given.empty() ? BuildSettings::get().supportAddress : given) +
-           "?body=" + percentEncoded(Connected<Wording>::get().GetConbineText(bodyId, values));
+    return (given.empty() ? BuildSettings::get().supportAddress : given) + "?body=" +
+           engine::percentEscaped(Connected<Wording>::get().GetConbineText(bodyId, values));
 }
 
 }  // namespace

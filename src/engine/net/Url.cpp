@@ -48,6 +48,13 @@ std::optional<Url> parseUrl(const std::string& text) {
     return parts;
 }
 
+std::string percentEscaped(const std::string& text) {
+    char* escaped = curl_easy_escape(nullptr, text.c_str(), static_cast<int>(text.size()));
+    std::string result = escaped ? escaped : "";
+    curl_free(escaped);
+    return result;
+}
+
 std::string joinUrl(const std::string& page, const std::string& link) {
     size_t scheme = link.find_first_of(":/?#");
     if (scheme != link.npos && scheme > 0 && link[scheme] == ':') return link;

@@ -31,7 +31,7 @@ namespace {
 
 using Time = std::chrono::system_clock::time_point;
 
-constexpr std::uint64_t kLongestBody = 1 << 20;
+constexpr std::uint64_t kLongestBody = 16 << 20;  // a ticket with its screenshot
 
 http::response<http::string_body> write(HttpAnswer from) {
     http::response<http::string_body> answer;

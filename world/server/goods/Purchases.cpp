@@ -58,21 +58,6 @@ int giveContents(Call& call, const json::value& product) {
     return static_cast<int>(call.player.count(Player::kPrism) - before);
 }
 
-void raiseVip(Call& call, int gain) {
-    int before = number(call.player.pc(), "vip_level"), level = before;
-    std::int64_t experience = call.player.pc().at("vip_exp").to_number<std::int64_t>() + gain;
-    for (const json::value& row : call.master.rows("vipflag")) {
-        if (number(row, "viplevel") <= before || number(row, "vipexp") > experience) continue;
-        level = std::max(level, number(row, "viplevel"));
-        for (const json::value& gift : row.at("onlevelup").as_array())
-            call.player.give(number(gift, "item_id"), number(gift, "item_num"), call.now);
-    }
-    call.player.editPc().at("vip_exp") = experience;
-    call.player.editPc().at("vip_level") = level;
-    call.player.noteVipLevelUps(level - before);
-    if (level > before) reckonAnew(call);  // a girl may have joined
-}
-
 // One of her flags "chargenum" and "chargedays", with the table of its rewards.
 struct Tally {
     const char *flag, *table, *goal;
@@ -119,6 +104,21 @@ bool hasRedeemed(Player& player, const std::string& purchaseId) {
 }
 
 }  // namespace
+
+void raiseVip(Call& call, int gain) {
+    int before = number(call.player.pc(), "vip_level"), level = before;
+    std::int64_t experience = call.player.pc().at("vip_exp").to_number<std::int64_t>() + gain;
+    for (const json::value& row : call.master.rows("vipflag")) {
+        if (number(row, "viplevel") <= before || number(row, "vipexp") > experience) continue;
+        level = std::max(level, number(row, "viplevel"));
+        for (const json::value& gift : row.at("onlevelup").as_array())
+            call.player.give(number(gift, "item_id"), number(gift, "item_num"), call.now);
+    }
+    call.player.editPc().at("vip_exp") = experience;
+    call.player.editPc().at("vip_level") = level;
+    call.player.noteVipLevelUps(level - before);
+    if (level > before) reckonAnew(call);  // a girl may have joined
+}
 
 void sendPresents(Player& player, const Master& master, std::int64_t now, int cause,
                   const json::value& items, int times) {

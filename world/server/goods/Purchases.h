@@ -20,6 +20,8 @@ struct ShopError {
 // The method that takes the store's receipts, which needs all players, and the key in that folder.
 void addPurchases(Methods& methods, Accounts& accounts, const std::string& folder);
 
+void raiseVip(Call& call, int gain);  // her experience; levels bring their gifts
+
 // Puts the items of a master row's list into her present box, each so many times over.
 void sendPresents(Player& player, const Master& master, std::int64_t now, int cause,
                   const json::value& items, int times = 1);
