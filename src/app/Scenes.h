@@ -29,10 +29,10 @@ public:
 
 // Makes a scene known to the engine: its root, and a place for its screens.
 template <class Root>
-void defineScene(const char* name) {
-    Engine::get().defineScene(name, [](Object& scene) {
+void defineScene(const char* name, auto... arguments) {
+    Engine::get().defineScene(name, [=](Object& scene) {
         Object& screens = scene.add("screenparent");
-        scene.add("root").add<Root>().screenparent = &screens;
+        scene.add("root").add<Root>(arguments...).screenparent = &screens;
     });
 }
 // All those of the game.

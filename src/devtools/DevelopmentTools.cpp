@@ -1,5 +1,6 @@
 #include "devtools/DevelopmentTools.h"
 
+#include "devtools/scenes/TestScenes.h"
 #include "devtools/widgets/DropDown.h"
 #include "engine/ui/Canvas.h"
 #include "shell/display/CameraManager.h"
@@ -19,6 +20,7 @@ void installTools(Boot& boot) {
     Feature feature{app.layouts, tools};
     feature.layouts.registerWidget<DropDown>("DropDown").extends<CustomButton>();
     app.layouts.loadStyle("tool_style.xml");
+    TestScenes::install(feature);
 }
 
 Object& DevelopmentTools::addSheet(const std::string& layout) {

@@ -16,8 +16,11 @@ ToolSettings ToolSettings::load() {
 }
 
 std::string toolAddress(const std::string& address) {
+    return toolAddress(address, BuildSettings::get().versionServer);
+}
+
+std::string toolAddress(const std::string& address, const std::string& server) {
     if (!address.starts_with('/')) return address;
-    const std::string& server = BuildSettings::get().versionServer;
     return server.substr(0, server.find('/', server.find("://") + 3)) + address;
 }
 

@@ -20,6 +20,7 @@
 #include "server/development/DebugMethods.h"
 #include "server/development/EarlierServer.h"
 #include "server/development/IssueDesk.h"
+#include "server/development/SampleFiles.h"
 #include "server/gacha/OddsPage.h"
 #include "server/goods/Privileges.h"
 #include "server/goods/Purchases.h"
@@ -283,6 +284,7 @@ void GameServer::skipTutorials(bool skips) {
 
 void GameServer::serveDevelopment() {
     std::lock_guard lock(mState->mutex);
+    mState->chat.serveDevelopment();
     mState->isForDevelopment = true;
     addDebugMethods(mState->methods);
 }
@@ -383,6 +385,7 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
         return order(request.target);
     }
     auto file = downloads.answer(request);
+    if (!file && isForDevelopment) file = sampleFile(dataFolder(), request);
     isDue(request.target, file.has_value());
     if (goesWrong(answer)) return answer;
     if (request.target == kVersionPath) {

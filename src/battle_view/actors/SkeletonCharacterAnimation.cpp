@@ -60,7 +60,9 @@ void SkeletonCharacterAnimation::Init() {
 
 void SkeletonCharacterAnimation::onComplete(const Figure::Entry& entry) {
     if (entry.loops || entry.hasNext) return;
-    if (characterUnit && characterUnit->GetMyState() != SkillConfigration::StateType::None) {
+    mIsThrough = true;
+    if (!characterUnit) return;  // a figure on its own keeps its last pose
+    if (characterUnit->GetMyState() != SkillConfigration::StateType::None) {
         characterUnit->ChangeFacialState(characterUnit->GetMyState());
     } else {
         ClearState();

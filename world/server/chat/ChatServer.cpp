@@ -37,6 +37,7 @@ ChatServer::ChatServer(std::string folder, uint16_t port, Game game)
                       [this](int from) {
                           std::lock_guard lock(mGame.mutex);
                           mGuests.erase(from);
+                          if (mSamples) mSamples->forget(from);
                       }}) {}
 
 void ChatServer::dropAll() {
@@ -51,6 +52,10 @@ bool ChatServer::accept(int port, const SocketServer::Handshake& handshake) {
         --refusals;
         return false;
     }
+    if (handshake.target == SampleSockets::kEchoPath) {
+        if (!mSamples) return false;
+        mSamples->echoTo(port);
+    }
     mGuests[port] = {port, handshake.session};
     return true;
 }
@@ -58,10 +63,16 @@ bool ChatServer::accept(int port, const SocketServer::Handshake& handshake) {
 void ChatServer::hear(int port, const std::string& frame) {
     enum { kEmpty, kSender, kCommand, kPlace, kBody };
     std::lock_guard lock(mGame.mutex);
-    std::vector<std::string> fields = fieldsOf(frame);
     auto found = mGuests.find(port);
-    if (found == mGuests.end() || fields.size() <= kPlace || !fields[kEmpty].empty()) return;
+    if (found == mGuests.end()) return;
     Guest& guest = found->second;
+    bool isOlder = !std::exchange(guest.hasSpoken, true) && SampleSockets::entersRoom(frame);
+    if (mSamples && (isOlder || mSamples->knows(port)))
+        return mSamples->hear(port, frame, mGame.now());
+    if (isOlder) return mSockets.drop(port);
+
+    std::vector<std::string> fields = fieldsOf(frame);
+    if (fields.size() <= kPlace || !fields[kEmpty].empty()) return;
     if (fields[kCommand] == "helo") return greet(guest, fields[kSender], fields[kPlace]);
     if (!guest.society || fields[kSender] != guest.uid || fields.size() != kBody + 1) return;
     if (!isLoggedIn(guest)) return mSockets.drop(port);

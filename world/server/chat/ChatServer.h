@@ -6,11 +6,13 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "server/chat/ChatHistory.h"
 #include "server/core/SocketServer.h"
+#include "server/development/SampleSockets.h"
 
 namespace world {
 
@@ -36,6 +38,9 @@ public:
 
     const SocketServer& sockets() const { return mSockets; }
     void welcome(const Society& society, const Guild& guild, const std::string& uid);
+    void serveDevelopment() {
+        if (!mSamples) mSamples.emplace(mSockets);
+    }
 
     // --- troubles ---
     void dropAll();
@@ -48,6 +53,7 @@ private:
         std::string uid = {};  // from her hello on
         const Society* society = nullptr;
         std::string guild = {};  // whose room she has entered
+        bool hasSpoken = false;
     };
     bool accept(int port, const SocketServer::Handshake& handshake);
     void hear(int port, const std::string& frame);
@@ -78,6 +84,7 @@ private:
     const boost::json::object mScript;      // data/chat.json
     std::map<int, ChatHistory> mHistories;  // by world
     std::map<int, Guest> mGuests;           // by port
+    std::optional<SampleSockets> mSamples;  // only for development
     SocketServer mSockets;                  // last: it serves from the start
 };
 

@@ -1,0 +1,35 @@
+#include "devtools/samples/TestPlayer.h"
+
+#include "base/formats/TextFormat.h"
+
+namespace game::AE {
+
+void TestPlayer::onStart() {
+    for (AEPlayer* player : players) player->Initialize();
+    buttonPlay->onClick(life(), [this] { OnClick(); });
+    slider->onChange(life(), [this](double) { OnSlider(); });
+    showTime();
+}
+
+void TestPlayer::OnClick() {
+    float time = sliderTime();
+    mRange = players.front()->GetPlayTime();
+    slider->setValue(time / mRange);
+    showTime();
+    for (AEPlayer* player : players) {
+        player->SetTime(1);
+        player->Play();
+    }
+}
+
+void TestPlayer::OnSlider() {
+    for (AEPlayer* player : players) player->SetTime(sliderTime());
+    showTime();
+}
+
+void TestPlayer::showTime() {
+    textTime->setText(
+        formatText("{0:F2} / {1:F2}秒", {sliderTime(), mRange}));
+}
+
+}  // namespace game::AE

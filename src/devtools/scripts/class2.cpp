@@ -1,0 +1,27 @@
+#include "devtools/scripts/class2.h"
+
+#include "base/device/MakeUUID.h"
+#include "engine/core/Log.h"
+#include "records/replies/PlayerRecords.h"
+
+namespace game {
+
+void class2::onStart() {
+    ButtonStartRPC->onClick(life(), [this] { buttonPUSH(); });
+}
+
+void class2::onUpdate(const Tick&) {
+    ButtonStartRPC->setText("@" + std::to_string(++count));
+}
+
+Routine<> class2::request() {
+    createCB(co_await gamerpcext::RequestRPC("sample/create", {singleRPCrequest::hwuuid, "0", "1", "A"},
+                                             MakeUUID::MakeUniqueID()));
+}
+
+void class2::createCB(const data::tinyresponse& response) {
+    if (response.error.code != 0) return logWarning("sample/create: ", response.error.message);
+    if (response.result && response.result->pc) TextAnimate->setText(response.result->pc->uid);
+}
+
+}  // namespace game

@@ -1,0 +1,93 @@
+#include "devtools/DevelopmentTools.h"
+#include "devtools/scenes/TestScenes.h"
+#include "play/Tour.h"
+#include "shell/screens/SceneManager.h"
+
+namespace world {
+namespace {
+
+void write(Tour& tour, const char* field, const char* words) {
+    tour.player.tap(field);
+    tour.player.type(words);
+}
+
+void viewer(Tour& tour) {
+    tour.visit({
+        {"CharacterViewerScene", "createButton", "", 1},
+        {"characterSkeletonDropDown", "option1", "viewer_names"},
+        {"option1", "", ""},
+        {"createButton", "", "", 1},
+        {"isLoopButton", "", ""},
+        {"changeAnimationButtonInc", "", "", 0},
+        {"changeAnimationButtonInc", "", "viewer", 0.7},
+    });
+}
+
+void shows(Tour& tour) {
+    tour.visit({
+        {"TestPlayerScene", "buttonPlay", "", 1},
+        {"buttonPlay", "", "keyframes", 0.6},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"TransitionTestScene", "buttonFadeIn", "", 1},
+        {"buttonFadeIn", "", "transition_in", 0.25},
+        {"", "", "transition", 1.3},
+        {"buttonFadeOut", "", "", 1.3},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"FrameRateScene", "FPSViewer", "frame_rate", 1.5},
+    });
+}
+
+void lists(Tour& tour) {
+    tour.visit({
+        {"ScreenSampleScene", "ScreenSample", "screen", 1},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"ScrollSampleScene", "ScreenScrollSample_0", ""},
+        {"buttons2", "ScreenScrollSample_2", "tabs", 1.5},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"BannerSample1Scene", "BannerImage", "banners_down", 1},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"BannerSample2Scene", "BannerImage", "banners_across", 1.6},
+    });
+}
+
+void scripts(Tour& tour) {
+    tour.visit({{"WebSocketScene", "ButtonSend", "", 1}});
+    write(tour, "Input_Log", "こんにちは、テストです");
+    tour.visit({
+        {"ButtonSend", "", "chat_room"},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"EchoTestScene", "ScreenEchoTest", "echo", 1.5},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"RpcTestScene", "ButtonStartRPC", ""},
+        {"ButtonStartRPC", "", "call"},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"LoadAndTextScene", "textUrl", "", 1},
+    });
+    tour.player.tapAt({700, 500});
+    tour.visit({
+        {"", "", "earlier_client"},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"TrackerTestScene", "ScreenTrackerTest", "tracker", 1},
+        {"buttonLeave", "ScreenTestMenu", ""},
+        {"DownloadSampleScene", "buttonStart", ""},
+        {"buttonStart", "", "download", 2.2},
+    });
+}
+
+// The menu, every test scene, and back to the town through the title.
+void play(Tour& tour) {
+    tour.enterTown();
+    game::SceneManager::Instance().SetScene(game::TestScenes::kMenu);
+    tour.visit({{"", "ScreenTestMenu", "menu", 1}});
+    for (auto part : {viewer, shows, lists, scripts}) {
+        part(tour);
+        tour.visit({{"buttonLeave", "ScreenTestMenu", ""}});
+    }
+    tour.player.tap("buttonTitle");
+    tour.enterTown();
+}
+
+const Tour::Entry kEntry("scenes", play, game::installTools);
+
+}  // namespace
+}  // namespace world
