@@ -1,5 +1,6 @@
 #include "devtools/samples/TestQmrScroll.h"
 
+#include "base/addresses/Arrival.h"
 #include "devtools/scenes/TestScenes.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"

@@ -19,6 +19,8 @@ public:
     void SendButton() { Send(currentMessage); }
     void Send(const std::string& message);
     void SetRoom();
+    void EnsureRoom() {}
+    void OnPointerClick() {}
     void InsertMessage(const std::string& /*chunk*/, const std::string& msg) { mLog->add(msg); }
 
     void Initialize() override;

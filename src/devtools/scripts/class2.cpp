@@ -2,16 +2,20 @@
 
 #include "base/device/MakeUUID.h"
 #include "engine/core/Log.h"
+#include "engine/layout/Bind.h"
 #include "records/replies/PlayerRecords.h"
 
 namespace game {
 
-void class2::onStart() {
-    ButtonStartRPC->onClick(life(), [this] { buttonPUSH(); });
+void class2::onBuilt(Object&) {
+    Binder binder(object());
+    binder.bind("TextAnimate", textAnimate);
+    binder.bind("ButtonStartRPC", startButton);
+    startButton->onClick(life(), [this] { buttonPUSH(); });
 }
 
 void class2::onUpdate(const Tick&) {
-    ButtonStartRPC->setText("@" + std::to_string(++count));
+    startButton->setText("@" + std::to_string(++count));
 }
 
 Routine<> class2::request() {
@@ -21,7 +25,7 @@ Routine<> class2::request() {
 
 void class2::createCB(const data::tinyresponse& response) {
     if (response.error.code != 0) return logWarning("sample/create: ", response.error.message);
-    if (response.result && response.result->pc) TextAnimate->setText(response.result->pc->uid);
+    if (response.result && response.result->pc) textAnimate->setText(response.result->pc->uid);
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/Game.h"
-#include "engine/layout/Bind.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "net/singleRPCrequest.h"
@@ -15,16 +14,15 @@ public:
     void buttonPUSH() { start(life(), request()); }
     void createCB(const data::tinyresponse& response);
 
-    void onStart() override;
+    void onBuilt(Object&) override;
     void onUpdate(const Tick&) override;
 
 private:
     Routine<> request();
 
     static inline std::int32_t count = 1;
-    Label* TextAnimate;
-    Button* ButtonStartRPC;
-    WIDGETS(TextAnimate, ButtonStartRPC)
+    Label* textAnimate = nullptr;
+    Button* startButton = nullptr;
 };
 
 }  // namespace game

@@ -25,6 +25,7 @@ TEST_F(Samples, AllOpenWithoutAPlayerAndLeadBackToTheTitle) {
         bool leadsHome = screens.GetScreen<ScreenSample>(scene.screen);
         pilot.press(SDLK_ESCAPE);
         if (leadsHome) {
+            pilot.tap("ScreenBattleResult/buttonclose0");
             waitFor(ScreenName::Home);
             pilot.play(3);  // the chat has nobody to introduce
             pilot.tap("buttonLeave");

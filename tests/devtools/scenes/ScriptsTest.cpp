@@ -73,7 +73,7 @@ TEST_F(Scripts, TheCallShowsHerIdOrLeavesTheTextAlone) {
     EXPECT_EQ(textOf("TextAnimate"), "—");
 
     server->callOffTroubles();
-    const std::string uid = pool.getPoolResult().pc->uid, name = pool.getPlayerName();
+    const std::string uid = pool.getPlayerID(), name = pool.getPlayerName();
     pilot.tap("ButtonStartRPC");
     waitFor("her id", [&] { return textOf("TextAnimate") == uid; });
     EXPECT_EQ(pool.getPlayerName(), name);
