@@ -16,11 +16,13 @@ void BannerSample2UIs::onStart() {
 }
 
 void BannerSample2UIs::OnClick_SetCountButton() {
-    if (int count; try_lexical_convert(SetCountInputField->text(), count)) QmrScroll->DataListSetByCount(count);
+    if (int count; try_lexical_convert(SetCountInputField->text(), count))
+        QmrScroll->DataListSetByCount(count);
 }
 
 void BannerSample2UIs::OnClick_SetColumnCountButton() {
-    if (int count; try_lexical_convert(SetColumnInputField->text(), count)) QmrScroll->CellColumnNum = count;
+    if (int count; try_lexical_convert(SetColumnInputField->text(), count))
+        QmrScroll->CellColumnNum = count;
 }
 
 void BannerSample1UIs::onStart() {

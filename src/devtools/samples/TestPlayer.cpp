@@ -28,8 +28,7 @@ void TestPlayer::OnSlider() {
 }
 
 void TestPlayer::showTime() {
-    textTime->setText(
-        formatText("{0:F2} / {1:F2}秒", {sliderTime(), mRange}));
+    textTime->setText(formatText("{0:F2} / {1:F2}秒", {sliderTime(), mRange}));
 }
 
 }  // namespace game::AE

@@ -1,8 +1,7 @@
 #include "devtools/samples/TestQmrScroll.h"
 
-#include "base/addresses/Arrival.h"
 #include "devtools/scenes/TestScenes.h"
-#include "engine/app/App.h"
+#include "devtools/web/ObservableWebRequest.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Button.h"
 #include "shell/screens/SceneManager.h"
@@ -36,16 +35,15 @@ void QmrListViewCellSample::UpdateContent(const QmrListViewCellDataSample& entry
 
 Routine<> QmrListViewCellSample::load() {
     IsTexLoading = true;
-    App& app = App::get();
     std::string address = mFolder + TextureName + ".png";
-    auto exchange = co_await fetchForTest(address);
-    IsTexLoading = false;
-    if (std::string failure = failureOf(*exchange); !failure.empty()) {
-        logWarning(address, " can't be had: ", failure);
-        co_return;
+    try {
+        BannerImage->sprite =
+            co_await Lib::ObservableWebRequest::GetTexture({address, TestScenes::kPatience}, {});
+        BannerImage->object().setActive(BannerImage->sprite != nullptr);
+    } catch (const Lib::HttpRequestErrorException& failure) {
+        logWarning(address, " can't be had: ", failure.what());
     }
-    BannerImage->sprite = app.pictures.decodeNow(address, exchange->body());
-    BannerImage->object().setActive(BannerImage->sprite != nullptr);
+    IsTexLoading = false;
 }
 
 void QmrListViewCellSample::OnPointerClick() {

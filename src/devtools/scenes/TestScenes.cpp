@@ -17,6 +17,7 @@
 #include "devtools/scripts/ScreenLoadAndText.h"
 #include "devtools/scripts/WebSocketClient.h"
 #include "devtools/viewer/CharacterUnitTool.h"
+#include "devtools/web/RedmineAPI.h"
 #include "engine/app/App.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
@@ -97,6 +98,7 @@ void registerWidgets(LayoutLoader& layouts) {
     layouts.registerWidget<FPSViewer>("FPSViewer").attribute("label", &FPSViewer::text);
 
     layouts.registerWidget<EchoTest>("EchoTest");
+    layouts.registerWidget<RedmineAPI>("RedmineAPI");
     layouts.registerWidget<class2>("class2");
     layouts.registerWidget<loadandtext>("loadandtext");
     layouts.loadStyle("layouts/TestScenes.xml");
@@ -142,19 +144,11 @@ ScreenBase& TestScene::page() const {
 
 void ScreenTestMenu::OnEnabledScreen() {
     for (const TestScenes::Entry& scene : kScenes) {
-        Binder::as<Button>(scene.name, object().findByName(scene.name))
-            .onClick(shown(), [&scene] { SceneManager::Instance().SetScene(scene.name); });
+        Binder::as<Button>(scene.name, object().findByName(scene.name)).onClick(shown(), [&scene] {
+            SceneManager::Instance().SetScene(scene.name);
+        });
     }
     buttonTitle->onFirstClick(shown(), TestScenes::leave);
-}
-
-Routine<std::shared_ptr<HttpExchange>> fetchForTest(std::string address) {
-    HttpRequest request;
-    request.url = std::move(address);
-    request.silenceLimit = 30;
-    auto exchange = App::get().http.send(std::move(request));
-    co_await until([&] { return exchange->isDone(); });
-    co_return exchange;
 }
 
 }  // namespace game

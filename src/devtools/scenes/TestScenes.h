@@ -1,10 +1,8 @@
 #pragma once
 
-#include <memory>
 #include <span>
 #include <string>
 
-#include "engine/net/Http.h"
 #include "shell/Feature.h"
 #include "shell/screens/SceneBase.h"
 #include "shell/screens/ScreenBase.h"
@@ -15,6 +13,7 @@ namespace game {
 struct TestScenes {
     static constexpr const char *kMenu = "AnimationConfirmScene",
                                 *kScrollSample = "ScrollSampleScene";
+    static constexpr double kPatience = 30;  // seconds without a byte, for what they fetch
     struct Entry {
         const char *name, *screen;  // its button in the menu bears its name
         void (*define)(const Entry&);
@@ -52,9 +51,5 @@ private:
     CustomButton* buttonTitle;
     WIDGETS(buttonTitle)
 };
-
-// A GET that ends sooner or later, and why it has failed; empty if it hasn't.
-Routine<std::shared_ptr<HttpExchange>> fetchForTest(std::string address);
-std::string failureOf(const HttpExchange& exchange);
 
 }  // namespace game

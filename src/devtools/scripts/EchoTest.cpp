@@ -8,7 +8,8 @@
 namespace game {
 
 Routine<> EchoTest::run() {
-    WebSocket socket(toolAddress(ToolSettings::load().echoService, AppDefine::CHAT_WEBSOCKET_URL()));
+    WebSocket socket(
+        toolAddress(ToolSettings::load().echoService, AppDefine::CHAT_WEBSOCKET_URL()));
     co_await until([&] { return socket.state() != WebSocket::State::Connecting; });
     socket.send("Hi there");
     for (int i = 0;; co_await frames(1)) {

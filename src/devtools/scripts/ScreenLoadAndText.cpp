@@ -1,10 +1,7 @@
 #include "devtools/scripts/ScreenLoadAndText.h"
 
-#include <stdexcept>
-
 #include "devtools/earlier/DATAPOOL.h"
-#include "devtools/earlier/jsonrpc_client.h"
-#include "devtools/ToolSettings.h"
+#include "devtools/web/ObservableWebRequest.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Ui.h"
 
@@ -19,10 +16,9 @@ void loadandtext::onStart() {
 }
 
 Routine<> loadandtext::guitext_reload_from_url() {
-    auto exchange = co_await fetchForTest(getcontent_url);
-    if (std::string failure = failureOf(*exchange); !failure.empty())
-        throw std::runtime_error(getcontent_url + " can't be had: " + failure);
-    logInfo(getcontent_url, ": ", exchange->body().size(), " bytes");
+    std::string page =
+        co_await Lib::ObservableWebRequest::Get({getcontent_url, TestScenes::kPatience}, {});
+    logInfo(getcontent_url, ": ", page.size(), " bytes");
 }
 
 void loadandtext::guitext_reload_by_protocol1() {

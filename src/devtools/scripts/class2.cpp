@@ -19,8 +19,8 @@ void class2::onUpdate(const Tick&) {
 }
 
 Routine<> class2::request() {
-    createCB(co_await gamerpcext::RequestRPC("sample/create", {singleRPCrequest::hwuuid, "0", "1", "A"},
-                                             MakeUUID::MakeUniqueID()));
+    createCB(co_await gamerpcext::RequestRPC(
+        "sample/create", {singleRPCrequest::hwuuid, "0", "1", "A"}, MakeUUID::MakeUniqueID()));
 }
 
 void class2::createCB(const data::tinyresponse& response) {

@@ -62,7 +62,8 @@ Routine<> CharacterUnitTool::load(int id) {
     animationNameDropDown->setOptions(std::move(motions));
 
     std::string name = CharacterName::GetCharacterName(id);
-    if (!dataManager->figure().data()) name = formatText("{0}：モデル{1}がありません", {name, skeleton});
+    if (!dataManager->figure().data())
+        name = formatText("{0}：モデル{1}がありません", {name, skeleton});
     characterName->setText(name);
 }
 

@@ -12,7 +12,8 @@ namespace {
 struct Scripts : ScenesWorld {
     std::string log() const { return textOf("TxtLog"); }
     void waitForLog(const std::string& words) {
-        waitFor(words, [&] { return log().find(words) != std::string::npos; }, 40);
+        waitFor(
+            words, [&] { return log().find(words) != std::string::npos; }, 40);
     }
 };
 
@@ -86,14 +87,16 @@ TEST_F(Scripts, FramesGoOnWhileThePageIsNotAnswered) {
     EXPECT_EQ(earlier::jsonrpc_client::jsonrpc_url, server->address() + "/rpcjson.php");
     EXPECT_EQ(earlier::DATAPOOL::root.dataver, "1");
     EXPECT_EQ(textOf("textAppver"), "1");
-    waitFor("it to give up", [&] { return !complaints.empty(); }, 40);
+    waitFor(
+        "it to give up", [&] { return !complaints.empty(); }, 40);
     earlier::DATAPOOL::root = {};
 }
 
 using PlayersServer = HomeWorld;
 
 TEST_F(PlayersServer, HasNothingForTheTestScenes) {
-    WebSocket echo(AppDefine::CHAT_WEBSOCKET_URL() + "echo"), older(AppDefine::CHAT_WEBSOCKET_URL());
+    WebSocket echo(AppDefine::CHAT_WEBSOCKET_URL() + "echo"),
+        older(AppDefine::CHAT_WEBSOCKET_URL());
     older.send("\0room\0room35"s);
     auto banner = App::get().http.send({.url = server->address() + "/test/dummybanner01.png"});
     waitFor("three refusals", [&] {
