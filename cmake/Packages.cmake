@@ -13,3 +13,6 @@ endforeach()
 find_library(PHYSFS_LIBRARY physfs REQUIRED)
 find_library(BOOST_JSON_LIBRARY boost_json REQUIRED)
 find_library(LITEHTML_LIBRARY litehtml REQUIRED)
+# It comes with the compiler's runtime, in a folder where clang looks for no headers.
+execute_process(COMMAND ${CMAKE_CXX_COMPILER} -print-file-name=include/backtrace.h
+    OUTPUT_VARIABLE BACKTRACE_HEADER OUTPUT_STRIP_TRAILING_WHITESPACE)

@@ -16,8 +16,10 @@ namespace {
 
 template <class Boot>
 void beginBoot(Boot& boot, int frameRate) {
-    for (const Ref<Object>& object : boot.dontdestroy) {
-        if (object) object->isPersistent = true;
+    for (const auto* objects : {&boot.dontdestroy, &boot.debugdontdestroy}) {
+        for (const Ref<Object>& object : *objects) {
+            if (object) object->isPersistent = true;
+        }
     }
     Engine::get().targetFrameRate = frameRate;
 }

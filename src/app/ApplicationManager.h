@@ -18,7 +18,7 @@ class ApplicationManager : public SingletonComponent<ApplicationManager> {
 public:
     static constexpr int APPLICATION_VERSION = 1;
 
-    std::vector<Ref<Object>> dontdestroy;
+    std::vector<Ref<Object>> dontdestroy, debugdontdestroy;
     Ref<AndroidBackKey> backkey;
 
     void onStart() override;
@@ -29,7 +29,7 @@ public:
 // The same for the separate build that only shows stories.
 class ApplicationManager_ForADVViewer : public SingletonComponent<ApplicationManager_ForADVViewer> {
 public:
-    std::vector<Ref<Object>> dontdestroy;
+    std::vector<Ref<Object>> dontdestroy, debugdontdestroy;
     Ref<AndroidBackKey> backkey;
 
     void onStart() override;

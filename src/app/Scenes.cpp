@@ -27,8 +27,7 @@ Routine<> load(const char* id) {
 
 }  // namespace
 
-Routine<> SceneInitialize::AwakeAsync() {
-    LocalNotificationManager::Instance().initialize();
+void endPlay() {
     NetworkManager::Instance().Reset();
     singleRPCrequest::session_id.clear();
     MySoundManagerScript::Instance().PurgeSoundAll();
@@ -40,8 +39,13 @@ Routine<> SceneInitialize::AwakeAsync() {
     ScreenManager& screens = ScreenManager::Instance();
     screens.DropStockDialogs(ScreenName::DialogNetworkError);
     screens.DropStockDialogs(ScreenName::DialogMultipurpose);
+}
+
+Routine<> SceneInitialize::AwakeAsync() {
+    LocalNotificationManager::Instance().initialize();
+    endPlay();
     co_await load(ScreenName::Initialize);
-    screens.SetScreen(ScreenName::Initialize);
+    ScreenManager::Instance().SetScreen(ScreenName::Initialize);
 }
 
 Routine<> SceneMain::AwakeAsync() {

@@ -4,6 +4,9 @@
 
 namespace game {
 
+// Stops all that goes on for a player, and forgets her; for when her scene is gone.
+void endPlay();
+
 // Resets the process and runs the start-up steps.
 class SceneInitialize : public SceneBase {
 public:

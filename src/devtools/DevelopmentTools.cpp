@@ -1,11 +1,15 @@
 #include "devtools/DevelopmentTools.h"
 
+#include "app/ApplicationManager.h"
+#include "devtools/panel/DebugPanel.h"
+#include "devtools/reporter/IssueReporter.h"
 #include "devtools/scenes/TestScenes.h"
 #include "devtools/widgets/DropDown.h"
 #include "engine/ui/Canvas.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/Feature.h"
+#include "shell/screens/SceneBase.h"
 
 namespace game {
 
@@ -13,7 +17,7 @@ void installTools(Boot& boot) {
     App& app = boot.app;
     app.resources.addFolder(App::besideProgram("tools"));
     Object& tools = app.engine.root().add("DevelopmentTools");
-    tools.isPersistent = true;
+    ApplicationManager::Instance().debugdontdestroy.push_back(&tools);
     tools.add<Camera>().depth = CameraManager::Instance().dialogcamera->depth + 1;
     tools.add<DevelopmentTools>();
 
@@ -21,6 +25,16 @@ void installTools(Boot& boot) {
     feature.layouts.registerWidget<DropDown>("DropDown").extends<CustomButton>();
     app.layouts.loadStyle("tool_style.xml");
     TestScenes::install(feature);
+    QY::IssueReporter::install(feature);
+    DebugPanel::install();
+}
+
+int DevelopmentTools::buildIndexOf(const std::string& scene) {
+    std::vector<std::string> scenes{SceneName::INITIALIZE, SceneName::TITLE, SceneName::MAIN,
+                                    TestScenes::kMenu};
+    for (const TestScenes::Entry& test : TestScenes::all()) scenes.push_back(test.name);
+    auto found = std::ranges::find(scenes, scene);
+    return found == scenes.end() ? -1 : static_cast<int>(found - scenes.begin());
 }
 
 Object& DevelopmentTools::addSheet(const std::string& layout) {

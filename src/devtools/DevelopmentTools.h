@@ -14,6 +14,7 @@ void installTools(Boot& boot);
 class DevelopmentTools : public SingletonComponent<DevelopmentTools> {
 public:
     static bool isDevelopmentBuild() { return HasInstance(); }
+    static int buildIndexOf(const std::string& scene);  // the game's scenes first; -1: none
 
     // Builds a layout whose root is a Screen over all that the game shows, its masks and errors
     // too. Such sheets are not the screen manager's, and are sorted by their `order` alone.

@@ -8,6 +8,7 @@ struct ToolsWorld : HomeWorld {
     ToolsWorld() {
         server->serveDevelopment();
         game::installTools(ShellFixture::game);
+        game::DevelopmentTools::Instance().object().isPersistent = true;  // the boot is over
         pilot.play(0.1);
     }
 };

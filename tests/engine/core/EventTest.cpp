@@ -78,3 +78,22 @@ TEST(Bag, EndsWhatIsAddedWhileItEnds) {
     EXPECT_THAT(ended, ElementsAre(1, 2, 3));
     EXPECT_TRUE(bag.isEmpty());
 }
+
+TEST(Log, HooksHearBesideTheListenerButNotEachOther) {
+    std::vector<std::string> listened, hooked;
+    LogListener listener([&](LogLevel, const std::string& line) { listened.push_back(line); });
+    {
+        LogHook hook([&](LogLevel level, const std::string& line) {
+            EXPECT_EQ(level, LogLevel::Exception);
+            hooked.push_back(line);
+            log(LogLevel::Assert, "echo");
+        });
+        Signal<> signal;
+        Bag bag;
+        signal.on(bag, [] { throw std::runtime_error("why"); });
+        signal.raise();
+    }
+    logInfo("later");
+    EXPECT_THAT(hooked, ElementsAre("an event's receiver failed: why"));
+    EXPECT_THAT(listened, ElementsAre("echo", hooked.at(0), "later"));
+}

@@ -237,3 +237,17 @@ TEST(Http, TellsOfEachEndInTheirOrder) {
     EXPECT_THAT(ended, ElementsAre("first", "second"));
     EXPECT_TRUE(stuck->isDone() && stuck->hasFailed());
 }
+
+TEST(Http, PostsAFormWhoseFileNameCannotBreakIt) {
+    HttpPeer peer([](auto&) { return HttpPeer::Answer{HttpPeer::ok("", "B: 1\r\nA: 2\r\n")}; });
+    Http http;
+    HttpRequest request = post(peer.url(), "");
+    request.parts = {{"said", "あ"}, {"file", std::string("a\0b", 3), "x\"\r\nY: z", "image/png"}};
+    auto exchange = fetch(http, request);
+    EXPECT_THAT(peer.requests().at(0),
+                testing::AllOf(HasSubstr("multipart/form-data; boundary="),
+                               HasSubstr("name=\"said\"\r\n\r\nあ\r\n"),
+                               HasSubstr("filename=\"x%22%0D%0AY: z\""),
+                               HasSubstr(std::string("image/png\r\n\r\na\0b\r\n", 18))));
+    EXPECT_EQ(exchange->headers(), (HttpHeaders{{"B", "1"}, {"A", "2"}, {"Content-Length", "0"}}));
+}
