@@ -15,6 +15,7 @@ constexpr float kPastEnd = 0.5f;     // of a finger's way, past an end
 constexpr float kRest = 12;          // units a second that count as standing still
 constexpr float kNotch = 140;        // units a notch of the wheel, in a view with room for that
 constexpr float kGlide = 14;         // of the wheel's way, a second
+constexpr float kShortestThumb = 32;
 
 // Where `at` stands between two ends; `fixed` where there is no room between them.
 float fraction(float at, float low, float high, float fixed) {
@@ -152,6 +153,8 @@ void ScrollBar::onArrange(DrawState& state) {
     Vec2 part = view->visiblePart(), at = view->position();
     float length = isHorizontal ? part.x : part.y, place = isHorizontal ? at.x : at.y;
     if (length >= 1) state.alpha = 0;
+    float room = isHorizontal ? object().size().x : object().size().y;
+    length = std::max(length, kShortestThumb / std::max(room, kShortestThumb));
     float from = (1 - length) * place;
     thumb->layout.anchorMin = isHorizontal ? Vec2{from, 0} : Vec2{0, from};
     thumb->layout.anchorMax = isHorizontal ? Vec2{from + length, 1} : Vec2{1, from + length};

@@ -71,7 +71,7 @@ TEST_F(Prices, WhatIsWrongIsRefusedAndChangesNothing) {
     auto saved = engine::files::read(folder / "player.json");
     const char *item = "shop/buy_item", *material = "shop/buy_for_material",
                *prize = "pvp/pvp_point_exchange", *refresh = "shop/bzr_refresh";
-    EXPECT_EQ(ask(item, 19, 4, 0, 1), 19002);
+    EXPECT_EQ(ask(item, 18, 4, 0, 1), 19002);
     EXPECT_EQ(ask(item, 101, 10, 120, 1), 19004) << "for money";
     EXPECT_EQ(ask(item, 22, 4, 20, 1), 19004) << "in no shop";
     EXPECT_EQ(ask(item, 55, 1, 5, 1), 19004);
