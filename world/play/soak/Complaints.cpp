@@ -12,8 +12,8 @@ constexpr double kAftermath = 90;
 constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://"};
 // No trouble takes a file off a list.
 constexpr const char* kNever[] = {" is not contained by "};
-// The server may always refuse.
-constexpr const char* kAlways[] = {", and nobody waits for it any more"};
+// The server may always refuse, and she plays without an audio device.
+constexpr const char* kAlways[] = {", and nobody waits for it any more", "there is no sound: "};
 
 bool hasOneOf(const std::string& line, const auto& parts) {
     return std::ranges::any_of(parts,

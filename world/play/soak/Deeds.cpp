@@ -20,6 +20,7 @@ constexpr const char* kWords[] = {
     "すみれ",
     "a",
     "12345",
+    "3001",  // a guild
     "-1.5",
     "99999999999999999999",
     " ",
@@ -38,8 +39,7 @@ std::string frontScreen() {
 }
 
 bool isTyping() {
-    return SDL_IsTextInputActive() &&
-           std::ranges::any_of(Engine::get().root().findAll<InputField>(), &InputField::hasFocus);
+    return std::ranges::any_of(Engine::get().root().findAll<InputField>(), &InputField::hasFocus);
 }
 
 bool isGuided() {
@@ -187,10 +187,10 @@ void RandomPlayer::type() {
 }
 
 void RandomPlayer::pressBack() {
-    bool isExit = mExits.contains(frontScreen());
-    if (isExit && !isRestless() && below(20) > 0) return tap();
-    if (!game::FadeManager::Instance().CheckMaskEnabled()) mLastBack = frontScreen();
-    mLastButton.clear();
+    // There it offers to end the game, and she would spend her time starting it.
+    std::string front = frontScreen();
+    bool isExit = front == game::ScreenName::Initialize || front == game::ScreenName::CityHome;
+    if (isExit && below(20) > 0) return tap();
     note("presses the back key");
     mPilot->press(SDLK_ESCAPE);
 }
@@ -248,16 +248,22 @@ void RandomPlayer::become(const std::string& name) {
 
 // The device's clock stays. Most of all she likes the last moments before a day's borders.
 void RandomPlayer::moveDate() {
-    using namespace std::chrono;
-    using std::chrono::seconds;
-    constexpr seconds kLeaps[] = {-90s, 10min, 3h, days(1), days(6), days(31)};
-    constexpr hours kBorders[] = {15h, 19h};  // midnight and 04:00 in Japan
+    using namespace std::chrono_literals;
+    constexpr std::chrono::seconds kLeaps[] = {-90s, 10min, 3h, 24h, 6 * 24h, 31 * 24h};
+    constexpr std::chrono::seconds kBorders[] = {0h, 4h};
+    if (below(2) == 0) return moveDateBy(oneOf(kLeaps));
+    moveDateTo(oneOf(kBorders));
+}
+
+// To a little before it.
+void RandomPlayer::moveDateTo(std::chrono::seconds timeInJapan) {
+    using std::chrono::days, std::chrono::hours, std::chrono::seconds;
     auto now = floor<seconds>(mGame->lockstep->now()) + mShift;
-    seconds leap = oneOf(kLeaps);
-    if (below(2) == 0) {
-        hours border = oneOf(kBorders);
-        leap = ceil<days>(now - border) + border - now - seconds(below(10));
-    }
+    seconds time = timeInJapan - hours(9) - seconds(below(10));
+    moveDateBy(ceil<days>(now - time) + time - now);
+}
+
+void RandomPlayer::moveDateBy(std::chrono::seconds leap) {
     note(text("moves the server's date by ", leap.count(), " s"));
     mGame->server.shiftClock(mShift += leap);
 }

@@ -23,14 +23,18 @@ using namespace engine;
 constexpr double kStuck = 60;
 // From so many on she only looks for a way on, or a new start would hide a dead end.
 constexpr double kRestless = 4;
-// A button that ends the game counts as touched so often.
-constexpr int kPutOff = 100;
+constexpr double kHauntSeconds = 75;
 // In the names of buttons that lead back. She leaves them until she has tried the others.
 constexpr const char* kWaysBack[] = {"close", "back",    "cancel",   "outview", "buttonno",
                                      "_no",   "totitle", "btn_home", "btn_skip"};
 
 std::string frontScreen() {
     return game::ScreenManager::Instance().CurrentFrontmostScreenId();
+}
+
+bool isInTown() {
+    Object* scene = Engine::get().scene();
+    return scene && scene->name == game::SceneName::MAIN;
 }
 
 bool leadsBack(std::string name) {
@@ -86,10 +90,24 @@ void RandomPlayer::beginAs(uint32_t seed) {
         return;
     }
     std::vector<std::string> ready = mGame->server.readyPlayers();
-    become(ready[(seed - seed / kTurn) % ready.size()]);
+    const std::string& name = ready[(seed - seed / kTurn) % ready.size()];
+    become(name);
     if (below(4) > 0) readAllSpotPages();
     // Most have all their time for the town.
     if (below(4) > 0) mPilot->logIn();
+    for (const Haunt& haunt : kHaunts) {
+        if (std::ranges::count(haunt.players, name) == 0) continue;
+        chooseHaunt(&haunt);
+        mNextHaunt += kHauntSeconds * 1.5;
+    }
+}
+
+void RandomPlayer::chooseHaunt(const Haunt* haunt) {
+    mHaunt = haunt;
+    mNextHaunt = mPlayed + kHauntSeconds;
+    if (!haunt) return;
+    note(text("takes to ", haunt->screens));
+    if (haunt->time) moveDateTo(*haunt->time - std::chrono::seconds(below(40)));
 }
 
 // Her own time wouldn't take her to the tutorial's later steps.
@@ -132,6 +150,7 @@ Routine<> RandomPlayer::watch() {
     for (;;) {
         co_await frames(1);
         mPlayed += mPilot->frameTime;
+        if (!isInTown()) mNextHaunt += mPilot->frameTime;
         if (!mGame->client.app.http.isBusy()) mStay.idle += mPilot->frameTime;
         Object* screens = game::SceneManager::Instance().GetScreenParent();
         for (size_t i = 0; screens && i < screens->childCount(); ++i) {
@@ -152,9 +171,8 @@ void RandomPlayer::play(double seconds) {
         mPilot->play(oneOf(kPauses));
         if (below(60) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
         lookAround();
-        if (!mGame->client.app.platform.wantsToQuit) continue;
-        mTouches[mLastButton] += kPutOff;  // or she would hardly get past the title
-        startAgain();
+        if (mGame->client.app.platform.wantsToQuit) startAgain();
+        if (mPlayed >= mNextHaunt) chooseHaunt(below(3) > 0 ? &oneOf(kHaunts) : nullptr);
     }
 }
 
@@ -175,10 +193,6 @@ void RandomPlayer::lookAround() {
         mTrail("    the server is asked for " + asked[mAsked]);
         mMethods.insert(asked[mAsked]);
         if (asked[mAsked] == "city/login") mOrdered.clear();
-    }
-    if (Object* scene = Engine::get().scene(); scene && scene->name != mScene) {
-        mScene = scene->name;
-        if (mLastButton.empty()) mExits.insert(mLastBack);
     }
     if (auto error = mComplaints.unexplained(mAudit->secondsSinceTrouble()))
         throw Finding("an unexplained error: " + *error);
@@ -206,7 +220,16 @@ double RandomPlayer::rankOf(const TouchTarget& target, const std::string& path) 
         button ? button->isInteractable() : dynamic_cast<const Toggle*>(&target) != nullptr;
     if (!isInviting) rank *= 6;  // most of the others only shield
     if (isRestless()) return mStay.touched.contains(path) ? rank : rank / 100;
-    if (leadsBack(target.object().name)) rank *= 10;
+    const std::string& name = target.object().name;
+    std::string main = game::ScreenManager::Instance().GetCurrentScreenId();
+    if (mHaunt && isInTown() && !main.starts_with(mHaunt->screens)) {
+        if (std::ranges::count(mHaunt->way, name) > 0) return rank / 300;
+        bool isInFooter = !mHaunt->way.empty() && mHaunt->way[0].starts_with("buttons");
+        if (isInFooter && name == "buttonMenuIn") return rank / 30;
+        if (leadsBack(name) || name == "buttons0") return rank / 4;
+    } else if (leadsBack(name) || (mHaunt && name == "buttonMenuIn")) {
+        rank *= 10;
+    }
     return rank * (1 + mTouches[path]) * (1 + mTouches[kindOf(path)]);
 }
 
@@ -217,7 +240,7 @@ std::optional<RandomPlayer::Spot> RandomPlayer::findSpot() {
         double rank;
     };
     std::set<const Object*> wayIn;
-    if (mScene != game::SceneName::MAIN) {
+    if (!isInTown()) {
         for (const char* button : kWayIn) wayIn.insert(mPilot->find(button));
     }
     bool isDrawnIn = mPlayed >= mLingering;
@@ -244,7 +267,6 @@ std::optional<RandomPlayer::Spot> RandomPlayer::findSpot() {
     for (const auto& [target, spot, rank] : candidates) {
         if (Ui::get().touches.targetAt(spot.pixel) != target) continue;
         auto* button = dynamic_cast<const Button*>(target);
-        if (button) mLastButton = spot.path;
         // One that is off stays new to her.
         if (!button || button->isInteractable())
             ++mTouches[spot.path], ++mTouches[kindOf(spot.path)];

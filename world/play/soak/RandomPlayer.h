@@ -15,11 +15,13 @@
 #include "play/soak/Audit.h"
 #include "play/soak/Complaints.h"
 #include "play/soak/Finding.h"
+#include "play/soak/Haunts.h"
 
 namespace world {
 
-// Plays whatever shows while the servers make trouble. She knows no way but that into town and
-// through the tutorial. In a process of her own, a seed makes the same game, frame by frame.
+// Plays whatever shows while the servers make trouble. She knows no ways but those into town,
+// through the tutorial and to her haunts. In a process of her own, a seed makes the same game,
+// frame by frame.
 class RandomPlayer {
 public:
     using Trail = std::function<void(const std::string& line)>;  // told before each deed
@@ -51,6 +53,7 @@ private:
     void beginAs(uint32_t seed);
     void takeHeadStart(double seconds);
     engine::Routine<> watch();
+    void chooseHaunt(const Haunt* haunt);
     void letMasksPass();
     void lookAround();
     bool isRestless() const;
@@ -77,6 +80,8 @@ private:
     void becomeAnother();
     void become(const std::string& name);
     void moveDate();
+    void moveDateTo(std::chrono::seconds timeInJapan);
+    void moveDateBy(std::chrono::seconds leap);
     void findRaid();
     void orderTrouble();
     void orderTroubleFor(const std::string& where);
@@ -106,10 +111,9 @@ private:
     double mPlayed = 0;                   // seconds, in all runs of the game
     std::chrono::seconds mShift{};        // of the server's clock
     std::map<std::string, int> mTouches;  // how often, by path and by kind
-    std::string mLastButton;              // empty after the back key
-    std::string mLastBack, mScene;
-    std::string mOrdered;          // the ready-made player whom she becomes at her next login
-    std::set<std::string> mExits;  // where the back key has left the scene: she seldom presses it
+    const Haunt* mHaunt = nullptr;
+    double mNextHaunt = 0;  // the time at which she takes to another
+    std::string mOrdered;   // the ready-made player whom she becomes at her next login
     std::set<std::string> mSeen, mMethods;
     Stay mStay;
     size_t mAsked = 0;  // of the server's list, what the trail has told

@@ -1,5 +1,6 @@
 // Has the random player play many seeds, each in a process of its own, and tells what she found.
 #include <malloc.h>
+#include <sys/mman.h>
 #include <sys/prctl.h>
 #include <sys/time.h>
 #include <sys/wait.h>
@@ -87,9 +88,14 @@ void windUpWatchdog() {
 // Memory that went back to the system would have to be fetched again page by page, which can take
 // several times as long as the game.
 void keepFreedMemory() {
+    constexpr int kHeap = 512 << 20;
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_ARENA_MAX, 1);
-    mallopt(M_TOP_PAD, 256 << 20);
+    mallopt(M_TOP_PAD, kHeap);
+    void* end = sbrk(0);
+    void* volatile beyondIt = malloc(1 << 20);
+    free(beyondIt);
+    madvise(end, kHeap, MADV_HUGEPAGE);
 }
 
 // In her own process. All that is said there goes into the trail, a sanitizer's report too.
@@ -99,6 +105,7 @@ int play(const Plan& plan, uint32_t seed) {
     dup2(STDOUT_FILENO, STDERR_FILENO);
     fs::remove_all(plan.place(seed));
     keepFreedMemory();
+    setenv("SDL_AUDIODRIVER", "none", 1);  // even a dummy wakes up fifty times a second
     world::RandomPlayer player(seed, plan.place(seed), [](const std::string& line) {
         std::puts(line.c_str());
         std::fflush(stdout);
