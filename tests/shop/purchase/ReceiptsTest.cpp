@@ -87,6 +87,19 @@ INSTANTIATE_TEST_SUITE_P(, FailedReceipts,
                                          Failure{"title", "button_Type3_ToTitle"}),
                          [](const auto& info) { return info.param.trouble; });
 
+TEST_F(Receipts, OneThatHasArrivedBringsNothingToAReadyMadePlayer) {
+    visit();
+    server->next("lost", kReceiptCall);
+    buy("city.coin1");
+    giveUp("button_Type4_ToTitle");
+    server->play("member");
+    logIn();
+    visit();
+    settle();
+    EXPECT_EQ(paid(), 0);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+
 TEST_F(Receipts, WhatStillWaitsIsSentAndNotChargedAgain) {
     visit();
     server->next("ok", kReceiptCall);

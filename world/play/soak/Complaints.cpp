@@ -9,7 +9,8 @@ namespace {
 
 // What the client rightly says after the server has made trouble, until its longest wait is over.
 constexpr double kAftermath = 90;
-constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://"};
+constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://",
+                                         "there is no skeleton "};
 // No trouble takes a file off a list.
 constexpr const char* kNever[] = {" is not contained by "};
 // The server may always refuse, and she plays without an audio device.

@@ -10,9 +10,9 @@ namespace world {
 // A part of the game to which the random player keeps going back for a while. Chance alone would
 // seldom take her to the end of a feature, and hardly ever as the player who has what that needs.
 struct Haunt {
-    std::string_view screens;                       // how the ids of its main screens begin
-    std::vector<std::string_view> way;              // the names of the buttons that lead there
-    std::vector<std::string_view> players;          // the ready-made ones who begin there
+    std::string_view screens;               // how the ids of its main screens begin
+    std::vector<std::string_view> way;      // how the paths of the buttons end that lead there
+    std::vector<std::string_view> players;  // the ready-made ones who begin there
     std::optional<std::chrono::minutes> time = {};  // of the day in Japan, when most happens there
 };
 
@@ -33,7 +33,8 @@ inline const Haunt kHaunts[] = {
     {"ScreenFestival", {"Btn_FestivalOn"}, {}},
     {"ScreenCityHome", {}, {"gifts"}},
     {"ScreenGvg",
-     {"Btn_Mission", "mButtonMainMission", "mButtonConfirm"},
+     {"Btn_Mission", "mButtonMainMission",
+      "mViewMainMission/mListScript/cells/Cell/mButtonConfirm"},
      {"ambitious"},
      std::chrono::minutes(20 * 60 + 30)},
 };

@@ -11,6 +11,7 @@
 #include "shell/display/FadeManager.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
 #include "shell/screens/ScreenTable.h"
 #include "story/tutorial/TutorialCityManager.h"
 
@@ -68,7 +69,7 @@ RandomPlayer::RandomPlayer(uint32_t seed, std::string folder, Trail trail)
     using namespace std::chrono;
     constexpr size_t kYears = 4 * 365 * 24 * 60 * 60;
     constexpr size_t kMischiefs[] = {0, 1, 1, 4};
-    constexpr Lockstep::Time kBirthday = sys_days(2025y / December / 24);  // of two girls
+    constexpr Lockstep::Time kBirthday = sys_days(2025y / April / 4);  // of a girl
     mMischief = oneOf(kMischiefs);
     mIsDocile = below(4) > 0;
     startGame(below(12) == 0 ? kBirthday : Lockstep::kNoon + std::chrono::seconds(below(kYears)));
@@ -163,17 +164,38 @@ Routine<> RandomPlayer::watch() {
 }
 
 void RandomPlayer::play(double seconds) {
-    constexpr double kPauses[] = {0, 0, 0.03, 0.1, 0.1, 0.2, 0.3, 0.4, 0.7};
-    // She doesn't stop in what may be a dead end.
-    for (double end = mPlayed + seconds; mPlayed < end || isRestless();) {
-        if (below(8) > 0) letMasksPass();
-        doSomething();
-        mPilot->play(oneOf(kPauses));
-        if (below(60) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
-        lookAround();
-        if (mGame->client.app.platform.wantsToQuit) startAgain();
+    for (double end = mPlayed + seconds; mPlayed < end;) {
+        takeTurn();
         if (mPlayed >= mNextHaunt) chooseHaunt(below(3) > 0 ? &oneOf(kHaunts) : nullptr);
     }
+    leave();
+}
+
+// She doesn't stop in what may be a dead end, nor among screens that only lead to each other.
+void RandomPlayer::leave() {
+    auto isOut = [&] {
+        bool isHome = mStay.screen == game::ScreenName::CityHome;
+        bool isLed = game::TutorialCityManager::Instance().isTutorial();
+        return (isHome || isLed || !isInTown()) && mStay.idle < kRestless &&
+               !game::FadeManager::Instance().CheckMaskEnabled();
+    };
+    note("looks for the way home");
+    mGame->server.callOffTroubles();
+    mIsLeaving = true;
+    for (double end = mPlayed + 2 * kStuck; !isOut(); takeTurn()) {
+        if (mPlayed > end) throw Finding("a dead end: no way leads home from " + frontScreen());
+    }
+    mIsLeaving = false;
+}
+
+void RandomPlayer::takeTurn() {
+    constexpr double kPauses[] = {0, 0, 0.03, 0.1, 0.1, 0.2, 0.3, 0.4, 0.7};
+    if (below(8) > 0) letMasksPass();
+    doSomething();
+    mPilot->play(oneOf(kPauses));
+    if (below(60) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
+    lookAround();
+    if (mGame->client.app.platform.wantsToQuit) startAgain();
 }
 
 void RandomPlayer::letMasksPass() {
@@ -184,7 +206,7 @@ void RandomPlayer::letMasksPass() {
 }
 
 bool RandomPlayer::isRestless() const {
-    return mStay.idle >= kRestless;
+    return mIsLeaving || mStay.idle >= kRestless;
 }
 
 void RandomPlayer::lookAround() {
@@ -219,11 +241,17 @@ double RandomPlayer::rankOf(const TouchTarget& target, const std::string& path) 
     bool isInviting =
         button ? button->isInteractable() : dynamic_cast<const Toggle*>(&target) != nullptr;
     if (!isInviting) rank *= 6;  // most of the others only shield
-    if (isRestless()) return mStay.touched.contains(path) ? rank : rank / 100;
     const std::string& name = target.object().name;
+    if (mIsLeaving && (leadsBack(name) || name == "buttons0")) return rank / 300;
+    if (isRestless()) return mStay.touched.contains(path) ? rank : rank / 100;
     std::string main = game::ScreenManager::Instance().GetCurrentScreenId();
     if (mHaunt && isInTown() && !main.starts_with(mHaunt->screens)) {
-        if (std::ranges::count(mHaunt->way, name) > 0) return rank / 300;
+        // The further along the way, the more it draws her.
+        double pull = 30;
+        for (std::string_view button : mHaunt->way) {
+            pull *= 10;
+            if (path.ends_with(button)) return rank / pull;
+        }
         bool isInFooter = !mHaunt->way.empty() && mHaunt->way[0].starts_with("buttons");
         if (isInFooter && name == "buttonMenuIn") return rank / 30;
         if (leadsBack(name) || name == "buttons0") return rank / 4;

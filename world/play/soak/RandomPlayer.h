@@ -54,6 +54,8 @@ private:
     void takeHeadStart(double seconds);
     engine::Routine<> watch();
     void chooseHaunt(const Haunt* haunt);
+    void leave();
+    void takeTurn();
     void letMasksPass();
     void lookAround();
     bool isRestless() const;
@@ -116,6 +118,7 @@ private:
     std::string mOrdered;   // the ready-made player whom she becomes at her next login
     std::set<std::string> mSeen, mMethods;
     Stay mStay;
+    bool mIsLeaving = false;
     size_t mAsked = 0;  // of the server's list, what the trail has told
 };
 

@@ -27,6 +27,22 @@ constexpr const char* kUsage =
     "usage: soak FOLDER [-j PROCESSES] [-t SECONDS] [-p SECONDS OF PLAY] [SEED | FIRST-LAST]...\n"
     "Without seeds, new ones are played for that time. The trails are left in the folder.\n";
 
+// Screens that are there, though nothing in the game opens them or the screen that would.
+const std::set<std::string> kWithoutWay = {"DialogConfirmingCampaign",
+                                           "DialogGachaDetail",
+                                           "DialogIkuseiItemChangeConsumeNumber",
+                                           "DialogIkuseiVessamorKirikae",
+                                           "DialogImportantSubjects",
+                                           "DialogMissionCampaign",
+                                           "DialogNotice",
+                                           "DialogVessamorActivityRatioRanking",
+                                           "ScreenADVViewerMain",
+                                           "ScreenBattleResult",
+                                           "ScreenFadeInOnly",
+                                           "ScreenFadeOutOnly",
+                                           "ScreenHome",
+                                           "ScreenIkusei"};
+
 struct Plan {
     struct Range {
         uint64_t first, last;
@@ -156,11 +172,14 @@ public:
         }
     }
     void print() const {
-        std::string reached, never;
-        for (const auto& [id, seeds] : mSeeds)
-            (seeds ? reached : never) += seeds ? engine::text(" ", id, ":", seeds) : " " + id;
-        std::printf("\nScreens reached, and in how many seeds:%s\n\nNever reached:%s\n",
-                    reached.c_str(), never.c_str());
+        std::string reached, never, apart;
+        for (const auto& [id, seeds] : mSeeds) {
+            if (seeds > 0) reached += engine::text(" ", id, ":", seeds);
+            if (seeds == 0) (kWithoutWay.contains(id) ? apart : never) += " " + id;
+        }
+        std::printf("\nScreens reached, and in how many seeds:%s\n", reached.c_str());
+        std::printf("\nNever reached, for the game has no way to them:%s\n", apart.c_str());
+        std::printf("\nNever reached, though it has:%s\n", never.empty() ? " none" : never.c_str());
     }
 
 private:

@@ -331,7 +331,10 @@ void ReadyPlayers::order(const std::string& name, const std::string& uid) {
 void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t now,
                            Society* society) {
     const json::object& own = mPlayers.at(mOrdered).as_object();
+    // A receipt that the store still holds must not bring its goods again.
+    json::value purchases = player.own()["purchases"];
     begin(player, master, player.pc().at("world").to_number<int>(), now);
+    if (purchases.is_object()) player.own()["purchases"] = std::move(purchases);
     player.editPc()["tutorial_step"] = Tutorial::kSkipped;
     if (society) {
         society->withdraw(player.uid());
