@@ -25,7 +25,9 @@ Routine<> class2::request() {
 
 void class2::createCB(const data::tinyresponse& response) {
     if (response.error.code != 0) return logWarning("sample/create: ", response.error.message);
-    if (response.result && response.result->pc) textAnimate->setText(response.result->pc->uid);
+    if (!response.result || !response.result->pc) return;
+    textAnimate->setText(response.result->pc->uid);
+    logInfo("sample/create: ", textAnimate->text());
 }
 
 }  // namespace game

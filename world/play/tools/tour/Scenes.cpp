@@ -1,7 +1,5 @@
 #include "devtools/DevelopmentTools.h"
-#include "devtools/scenes/TestScenes.h"
 #include "play/Tour.h"
-#include "shell/screens/SceneManager.h"
 
 namespace world {
 namespace {
@@ -77,8 +75,8 @@ void scripts(Tour& tour) {
 // The menu, every test scene, and back to the town through the title.
 void play(Tour& tour) {
     tour.enterTown();
-    game::SceneManager::Instance().SetScene(game::TestScenes::kMenu);
-    tour.visit({{"", "ScreenTestMenu", "menu", 1}});
+    tour.visit(
+        {{"mPanelMark", "mPanel", ""}, {"DebugAnimationCheckScene", "ScreenTestMenu", "menu", 1}});
     for (auto part : {viewer, shows, lists, scripts}) {
         part(tour);
         tour.visit({{"buttonLeave", "ScreenTestMenu", ""}});
