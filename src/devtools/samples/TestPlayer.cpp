@@ -11,11 +11,14 @@ void TestPlayer::onStart() {
     showTime();
 }
 
-void TestPlayer::OnClick() {
-    float time = sliderTime();
-    mRange = players.front()->GetPlayTime();
-    slider->setValue(time / mRange);
+void TestPlayer::onLateUpdate(const Tick&) {
+    if (!players.front()->CheckPlay()) return;
+    slider->setValue(players.front()->GetRunnningTime() / mRange);
     showTime();
+}
+
+void TestPlayer::OnClick() {
+    mRange = players.front()->GetPlayTime();
     for (AEPlayer* player : players) {
         player->SetTime(1);
         player->Play();

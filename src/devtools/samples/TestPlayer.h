@@ -17,6 +17,7 @@ public:
     void OnSlider();
 
     void onStart() override;
+    void onLateUpdate(const Tick&) override;  // the slider follows what plays
 
 private:
     void showTime();

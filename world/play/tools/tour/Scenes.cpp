@@ -11,25 +11,25 @@ void write(Tour& tour, const char* field, const char* words) {
 
 void viewer(Tour& tour) {
     tour.visit({
-        {"CharacterViewerScene", "createButton", "", 1},
+        {"CharacterViewerScene", "createButton", ""},
         {"characterSkeletonDropDown", "option1", "viewer_names"},
         {"option1", "", ""},
-        {"createButton", "", "", 1},
+        {"createButton", "", ""},
         {"isLoopButton", "", ""},
-        {"changeAnimationButtonInc", "", "", 0},
+        {"changeAnimationButtonInc", "", ""},
         {"changeAnimationButtonInc", "", "viewer", 0.7},
     });
 }
 
 void shows(Tour& tour) {
     tour.visit({
-        {"TestPlayerScene", "buttonPlay", "", 1},
+        {"TestPlayerScene", "buttonPlay", ""},
         {"buttonPlay", "", "keyframes", 0.6},
         {"buttonLeave", "ScreenTestMenu", ""},
-        {"TransitionTestScene", "buttonFadeIn", "", 1},
+        {"TransitionTestScene", "buttonFadeIn", ""},
         {"buttonFadeIn", "", "transition_in", 0.25},
         {"", "", "transition", 1.3},
-        {"buttonFadeOut", "", "", 1.3},
+        {"buttonFadeOut", "", ""},
         {"buttonLeave", "ScreenTestMenu", ""},
         {"FrameRateScene", "FPSViewer", "frame_rate", 1.5},
     });
@@ -49,7 +49,7 @@ void lists(Tour& tour) {
 }
 
 void scripts(Tour& tour) {
-    tour.visit({{"WebSocketScene", "ButtonSend", "", 1}});
+    tour.visit({{"WebSocketScene", "ButtonSend", ""}});
     write(tour, "Input_Log", "こんにちは、テストです");
     tour.visit({
         {"ButtonSend", "", "chat_room"},
@@ -59,11 +59,8 @@ void scripts(Tour& tour) {
         {"RpcTestScene", "ButtonStartRPC", ""},
         {"ButtonStartRPC", "", "call"},
         {"buttonLeave", "ScreenTestMenu", ""},
-        {"LoadAndTextScene", "textUrl", "", 1},
-    });
-    tour.player.tapAt({700, 500});
-    tour.visit({
-        {"", "", "earlier_client"},
+        {"LoadAndTextScene", "textUrl", ""},
+        {"m_ScrollRect", "", "earlier_client", 1},
         {"buttonLeave", "ScreenTestMenu", ""},
         {"TrackerTestScene", "ScreenTrackerTest", "tracker", 1},
         {"buttonLeave", "ScreenTestMenu", ""},
