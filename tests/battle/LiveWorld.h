@@ -44,9 +44,6 @@ struct LiveWorld : HomeWorld {
             screens.RemoveScreen(id);
         }
     }
-    long timesAsked(const std::string& method) const {
-        return std::ranges::count(server->asked(), method);
-    }
 
     std::shared_ptr<const void> noRankUps = pool.holdLevelUps();  // they would lie over everything
     std::shared_ptr<engine::Tie> skipsMainStory = engine::start(bag, world::skipMainStory());

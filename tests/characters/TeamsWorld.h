@@ -13,10 +13,6 @@
 struct TeamsWorld : LiveWorld {
     using LiveWorld::LiveWorld;
 
-    void become(const std::string& player) {
-        server->play(player);
-        logIn();
-    }
     void open(const char* dialog, std::any argument) {
         screens.AddDialog(dialog, std::move(argument));
         waitFor(dialog);
@@ -25,14 +21,6 @@ struct TeamsWorld : LiveWorld {
     void waitUntilClosed(const char* dialog) {
         waitFor("its end", [&] { return !shows(dialog) && !fades.CheckMaskEnabled(); });
     }
-    template <class T>
-    T& widget(const std::string& name) const {
-        engine::Object* found = pilot.find(name);
-        if (!found) throw std::runtime_error(name + " doesn't show");
-        return *found->get<T>();
-    }
-    std::string textOf(const std::string& name) const { return widget<engine::Label>(name).text(); }
-    void acceptError() { pilot.tap("DialogNetworkError/button_Type1_OK"); }
 
     template <class... Values>
     bool isDone(const game::RpcMethod& method, const Values&... values) {

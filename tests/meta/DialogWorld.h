@@ -11,10 +11,6 @@ struct DialogWorld : SampleWorld {
         pool.setPlayerLevelUpViewWait(true);
     }
 
-    void become(const std::string& player) {
-        server->play(player);
-        logIn();
-    }
     // With nothing but what the server has kept.
     void restart() {
         startServer();
@@ -26,19 +22,6 @@ struct DialogWorld : SampleWorld {
         pilot.play(0.3);
     }
     void waitForNoDialog() { waitFor(game::ScreenName::Initialize); }
-    void acceptError() { pilot.tap("DialogNetworkError/button_Type1_OK"); }
-
-    bool shows(const std::string& name) const { return pilot.find(name); }
-    template <class T>
-    T& widget(const std::string& name) const {
-        engine::Object* found = pilot.find(name);
-        if (!found || !found->get<T>()) throw std::runtime_error(name + " doesn't show");
-        return *found->get<T>();
-    }
-    std::string textOf(const std::string& name) const { return widget<engine::Label>(name).text(); }
-    bool canTap(const std::string& name) const {
-        return widget<engine::Button>(name).isInteractable();
-    }
 
     // What a method is sent from now on, call by call.
     using Sent = std::vector<std::vector<std::optional<std::string>>>;
@@ -52,9 +35,5 @@ struct DialogWorld : SampleWorld {
     }
 
     // Pictures stay in build/.../dialogs.
-    void picture(const std::string& name) {
-        std::string folder = engine::App::besideProgram("dialogs");
-        engine::files::makeFolder(folder);
-        pilot.takePicture(folder + "/" + name + ".png");
-    }
+    void picture(const std::string& name) { pictureIn("dialogs", name); }
 };

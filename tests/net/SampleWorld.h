@@ -58,8 +58,18 @@ struct SampleWorld : testing::Test, ServerFixture, ShellFixture {
         return run->result().value();
     }
 
+    long timesAsked(const std::string& method) const {
+        return std::ranges::count(server->asked(), method);
+    }
+    void acceptError() { pilot.tap("DialogNetworkError/button_Type1_OK"); }
+
+    // One of the ready-made players.
+    void become(const std::string& player) {
+        server->play(player);
+        logIn();
+    }
     // What the start-up does between the title and home.
-    void logIn() {
+    virtual void logIn() {
         using namespace game;
         ASSERT_TRUE(result(loadVersionJSONWWW()));
         ASSERT_TRUE(result(loadSDJSONWWW()));

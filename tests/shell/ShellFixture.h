@@ -43,6 +43,27 @@ struct ShellFixture {
         engine::files::write(folder / ("layouts/" + id + ".xml"), layout);
         game::ScreenTable::add<T>(id);
     }
+    // --- what shows, by the names that the pilot takes ---
+    bool shows(const std::string& name) const { return pilot.find(name); }
+    template <class T>
+    T& widget(const std::string& name) const {
+        engine::Object* found = pilot.find(name);
+        if (!found || !found->get<T>()) throw std::runtime_error(name + " doesn't show");
+        return *found->get<T>();
+    }
+    std::string textOf(const std::string& name) const {
+        return shows(name) ? widget<engine::Label>(name).text() : "(hidden)";
+    }
+    bool canTap(const std::string& name) const {
+        return widget<engine::Button>(name).isInteractable();
+    }
+    // It stays in that folder of build/...
+    void pictureIn(const std::string& album, const std::string& name) {
+        std::string kept = engine::App::besideProgram(album);
+        engine::files::makeFolder(kept);
+        pilot.takePicture(kept + "/" + name + ".png");
+    }
+
     // Until it is in front and can be touched.
     void waitFor(const std::string& front) {
         pilot.waitFor(front, [&] {

@@ -13,7 +13,7 @@ struct HomeWorld : SampleWorld {
     }
 
     // Her login bonuses are put aside, or they would stand between her and home.
-    void logIn() {
+    void logIn() override {
         SampleWorld::logIn();
         bonuses = std::exchange(pool.getPoolResult().loginbonus_get, {});
         pool.poolChanged();
@@ -36,12 +36,7 @@ struct HomeWorld : SampleWorld {
     bool isInFront(const char* id) const {
         return screens.CurrentFrontmostScreenId() == id && !fades.CheckMaskEnabled();
     }
-    bool shows(const std::string& name) const { return pilot.find(name); }
 
     // Pictures stay in build/.../home.
-    void picture(const std::string& name) {
-        std::string folder = engine::App::besideProgram("home");
-        engine::files::makeFolder(folder);
-        pilot.takePicture(folder + "/" + name + ".png");
-    }
+    void picture(const std::string& name) { pictureIn("home", name); }
 };

@@ -28,9 +28,5 @@ struct BareField : ShellFixture {
         EXPECT_FALSE(run->error());
         return run->result();
     }
-    void picture(const std::string& name) {
-        std::string folder = engine::App::besideProgram("effects");
-        engine::files::makeFolder(folder);
-        pilot.takePicture(folder + "/" + name + ".png");
-    }
+    void picture(const std::string& name) { pictureIn("effects", name); }
 };

@@ -41,16 +41,11 @@ struct Maps : LiveWorld {
         screens.ChangeScreen(ScreenName::BattleAreaSelect);
         waitFor(ScreenName::BattleAreaSelect);
     }
-    template <class T>
-    T& widget(const std::string& name) {
-        return Binder::as<T>(name, pilot.find(name));
-    }
     void changeMaster(const std::function<void(data::SD_root&)>& change) {
         auto master = std::make_shared<data::SD_root>(pool.getSDPoolAll());
         change(*master);
         pool.SetSDPool(master);
     }
-    std::string textOf(const std::string& name) { return widget<Label>(name).text(); }
     StageSelectList& stages() { return widget<StageSelectList>("mStageSelectList"); }
 
     // What shows in a stage's row; a button that can't be used is in brackets.

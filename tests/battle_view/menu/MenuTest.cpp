@@ -16,8 +16,7 @@ constexpr const char* kCost = ScreenName::DialogSelectCostResource;
 
 struct Menu : LiveWorld {
     void watchAs(const std::string& player) {
-        server->play(player);
-        logIn();
+        HomeWorld::become(player);
         enterTown();
         watch();
         waitForState(State::Battle);
@@ -32,10 +31,6 @@ struct Menu : LiveWorld {
         return *found;
     }
     bool isOn(const char* button) const { return part<Button>(button).isInteractable(); }
-    std::string textOf(const std::string& name) const {
-        Object* found = pilot.find(name);
-        return found ? found->get<Label>()->text() : "";
-    }
     // Gives what was asked.
     std::string answer(const std::string& button) {
         waitFor(ScreenName::DialogMultipurpose);

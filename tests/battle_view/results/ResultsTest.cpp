@@ -11,7 +11,6 @@ struct Results : LiveWorld {
         enterTown();
         battle.Stop();
     }
-    std::string textOf(const char* name) const { return pilot.find(name)->get<Label>()->text(); }
     bool isOpen(const char* id) const { return !screens.CheckDisable(id); }
 
     void rise(int from, int to) {

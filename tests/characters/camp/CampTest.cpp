@@ -41,10 +41,6 @@ struct CampScreen : HomeWorld {
         TemporarilySaved::VessamorSortType = TYPE_ORDER_GETTIME;
         TemporarilySaved::SortOrder = SORT_ORDER_DESCENDING;
     }
-    void become(const char* player) {
-        server->play(player);
-        logIn();
-    }
     void enter(std::any mode = {}) {
         screens.ChangeScreen(ScreenName::Jinei, std::move(mode));
         settle();

@@ -51,7 +51,7 @@ TEST_F(Detail, AStrangerIsGreyAndAtHerBest) {
     EXPECT_EQ(textOf("mTextValue"), withCommas(pool.getSDAgentData(10007)->awaken[4].max_gdp));
     EXPECT_EQ(textOf("mTextAwakeValue"), std::to_string(pool.GetAgentNextPieceNum(10007)));
     for (const char* button : {"mButtonFavorite", "mButtonScenario", "mButtonVoice"})
-        EXPECT_FALSE(isUsable(button)) << button;
+        EXPECT_FALSE(canTap(button)) << button;
     pilot.tap("mButtonClose");
 
     openOn(10002);

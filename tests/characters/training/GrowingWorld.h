@@ -23,17 +23,6 @@ struct GrowingWorld : HomeWorld {
     void waitUntilGone(const char* id) {
         waitFor(std::string("the end of ") + id, [&] { return screens.CheckDisable(id); });
     }
-    template <class T>
-    T& widget(const std::string& name) {
-        engine::Object* found = pilot.find(name);
-        if (!found) throw std::runtime_error(name + " doesn't show");
-        return *found->get<T>();
-    }
-    std::string textOf(const std::string& name) { return widget<engine::Label>(name).text(); }
-    bool isUsable(const std::string& name) { return widget<engine::Button>(name).isInteractable(); }
-    long timesAsked(const std::string& method) const {
-        return std::ranges::count(server->asked(), method);
-    }
     game::data::agentrec& girl(const std::string& id) { return *pool.getAgentrecData(id); }
     game::data::SD_root& master() { return const_cast<game::data::SD_root&>(pool.getSDPoolAll()); }
     // The next call of it fails, and the player gives up.

@@ -44,7 +44,7 @@ struct Training : GrowingWorld {
 
 TEST_F(Training, SheBecomesWhatThePreviewSaid) {
     openOn("a10006", IKUSEI_TYPE::IKUSEI);
-    EXPECT_FALSE(isUsable("mButtonExecution"));
+    EXPECT_FALSE(canTap("mButtonExecution"));
     int64_t power = pool.getPoolResult().pc->allpower;
     pilot.hold("mItemIcon", 9);  // until none is left
     EXPECT_EQ(view().items().IkuseiItemCellList()[0].mUseNum, pool.getItemHaveNum(kRiceBall));
@@ -86,7 +86,7 @@ TEST_F(Training, ChoosingStopsAtTheLimitAndAPageTurnDropsTheChoice) {
     EXPECT_EQ(textOf("mTextVessamorName"), pool.getVessamorName(10001));
     EXPECT_EQ(view().items().GetConsumeItemExpAll(), 0);
     EXPECT_TRUE(shows("mNoteIkuseiJougenCapObject"));
-    EXPECT_FALSE(isUsable("mButtonExecution"));
+    EXPECT_FALSE(canTap("mButtonExecution"));
 
     screens.OnBackKey();
     screens.OnBackKey();
@@ -162,17 +162,17 @@ TEST_F(Training, UniversalPiecesAwakenHerThroughSkillVoiceAndStory) {
     pilot.play(0.2);
     pilot.tap("mButtonOutView");
     waitFor(kTraining);
-    EXPECT_FALSE(isUsable("mButtonAwake"));
+    EXPECT_FALSE(canTap("mButtonAwake"));
     EXPECT_EQ(textOf("mTextMessage"), "かけらかゴールドが足りません。");
 }
 
 TEST_F(Training, AtHerLastAwakeningNothingOfAnotherGirlStays) {
     girl("a10003").awaken = 4;
     openOn("a10001", IKUSEI_TYPE::KAKUSEI, Pages{{"a10001", 10001}, {"a10003", 10003}});
-    EXPECT_TRUE(isUsable("mButtonAwake"));
+    EXPECT_TRUE(canTap("mButtonAwake"));
     turnPage();
     EXPECT_TRUE(shows("mNoteKakuseiJougenObject"));
-    EXPECT_FALSE(isUsable("mButtonAwake"));
+    EXPECT_FALSE(canTap("mButtonAwake"));
     EXPECT_EQ(textOf("mTextMessage"), "");
 }
 
@@ -219,7 +219,7 @@ TEST_F(Training, TheNumberStopsAtWhatIsUsefulOrHeld) {
                  kRiceBall, 3, given.held, 1000, given.maxExp, 100, "a10006",
                  [&](int32_t, int32_t number) { chosen = number; }});
         pilot.tap("mButtonAdd10");
-        EXPECT_FALSE(isUsable("mButtonAdd"));
+        EXPECT_FALSE(canTap("mButtonAdd"));
         pilot.tap("mButtonDecide");
         EXPECT_EQ(chosen, given.chosen);
     }

@@ -64,15 +64,9 @@ struct Warehouse : HomeWorld {
         waitFor(screen);
     }
     Label& label(const std::string& name) { return *pilot.find(name)->get<Label>(); }
-    bool canTap(const std::string& name) {
-        return pilot.find(name)->get<Button>()->isInteractable();
-    }
     long buildings(int32_t kind) const {
         return std::ranges::count(pool.getSoukoEquipAll(), kind,
                                   [](const auto& equip) { return equip->data_id; });
-    }
-    long timesAsked(const std::string& method) const {
-        return std::ranges::count(server->asked(), method);
     }
     void refuse(const char* method, const char* button, const char* screenAfter) {
         server->next("ok", method);

@@ -17,8 +17,7 @@ constexpr const char *kBegin = ScreenName::GvgPerformancePhaseBegin,
 
 struct WorldLive : HomeWorld {
     void become(const char* player) {
-        server->play(player);
-        logIn();
+        HomeWorld::become(player);
         enterTown();
     }
     void open(const char* screen) {
@@ -29,10 +28,6 @@ struct WorldLive : HomeWorld {
         waitFor(
             name, [&] { return shows(name) && !fades.CheckMaskEnabled(); }, most);
     }
-    std::string textOf(const std::string& name) const {
-        return pilot.find(name) ? pilot.find(name)->get<Label>()->text() : "(unseen)";
-    }
-    long calls(const char* method) const { return std::ranges::count(server->asked(), method); }
     ScreenGvgTop& hall() { return *screens.GetScreen<ScreenGvgTop>(ScreenName::GvgTop); }
 };
 
@@ -59,7 +54,7 @@ TEST_F(WorldLive, TheHallSaysWhyOneCannotEnter) {
     enterTown();
     open(ScreenName::GvgTop);
     waitUntilShown("mButtonSearch");
-    EXPECT_EQ(calls("unionadm/members"), 0);
+    EXPECT_EQ(timesAsked("unionadm/members"), 0);
     EXPECT_FALSE(pilot.find("mButtonEntry")->get<Button>()->isInteractable());
     EXPECT_EQ(textOf("mTextExplanatoryText"),
               TextManager::instance().Get("NOTENTRY_BECAUSE_NOTGROUPMEMBER"));
@@ -81,7 +76,7 @@ TEST_F(WorldLive, ALeaderEntersOnlyAfterSayingYes) {
     info.entryState = VersusQueries::GVG_ENTRY_STATE::NOT_ENTRY;
     hall().UpdateView(info);
     pilot.play(0.1);
-    const long before = calls("depot/equip_list");
+    const long before = timesAsked("depot/equip_list");
     for (const char* button : {"mButtonEntry", "button_Type4_No", "mButtonEntry",
                                "button_Type4_Yes", "button_Type2_Decide"}) {
         waitUntilShown(button);
@@ -89,7 +84,7 @@ TEST_F(WorldLive, ALeaderEntersOnlyAfterSayingYes) {
     }
     waitUntilShown("mMatchingView");
     pilot.play(0.1);
-    EXPECT_EQ(calls("depot/equip_list"), before + 1);
+    EXPECT_EQ(timesAsked("depot/equip_list"), before + 1);
 
     pilot.tap("mButtonLiveReward");
     waitUntilShown("mParentDailyRewardItems/imagebase");

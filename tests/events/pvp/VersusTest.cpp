@@ -156,7 +156,6 @@ struct VersusLives : LiveWorld {
         logIn();
         enterTown();
     }
-    std::string textOf(const char* name) { return pilot.find(name)->get<Label>()->text(); }
     void retry() {
         waitFor(
             "the error", [&] { return isInFront(ScreenName::DialogNetworkError); }, kLongestLive);

@@ -26,7 +26,6 @@ struct RaidScreens : RaidWorld {
         pilot.play(0.4);
     }
     RaidBossInfoListScript& list() const { return widget<RaidBossInfoListScript>("bosslist"); }
-    bool isUsable(const char* button) const { return widget<Button>(button).isInteractable(); }
     size_t iconsIn(const char* name) const {
         return shows(name) ? pilot.find(name)->findAll<CityIconCellBase>(true).size() : 0;
     }
@@ -70,7 +69,7 @@ TEST_F(RaidScreens, ARowCountsDownAndTheTabOutlastsARefresh) {
 
     lockstep.skip(75min);
     pilot.play(1.1);
-    EXPECT_FALSE(shows("text_RemainTime") || isUsable("button_Syutugeki"));
+    EXPECT_FALSE(shows("text_RemainTime") || canTap("button_Syutugeki"));
     tapFor("btn_Update", kTop);
     EXPECT_TRUE(shows("objRaidNotFound"));
 }
@@ -103,7 +102,7 @@ TEST_F(RaidScreens, HelpIsAskedForEveryTenMinutes) {
         lockstep.skip(wait);
         tapFor("button_SupportRequest", dialog);
         EXPECT_THAT(textOf("DialogRaidSelectSupport/text_RemainTime"), HasSubstr(words));
-        EXPECT_EQ(isUsable("button_RequestUnion"), wait == 1min);
+        EXPECT_EQ(canTap("button_RequestUnion"), wait == 1min);
     }
     askForHelp("button_RequestUnion");
     waitUntilClosed(dialog);
@@ -228,7 +227,7 @@ TEST_F(RaidScreens, SheFindsABossBeatsHerWithHerGuildAndIsPaidOnce) {
     waitUntilClosed(ScreenName::RaidSelectSupport);
     lockstep.skip(2s);
     tapFor("button_SupportRequest", ScreenName::RaidSelectSupport);
-    EXPECT_FALSE(isUsable("button_RequestAll"));
+    EXPECT_FALSE(canTap("button_RequestAll"));
     tapFor("DialogRaidSelectSupport/button_OK", kTop);
 
     lockstep.skip(100min);  // her guild leaves little of the boss

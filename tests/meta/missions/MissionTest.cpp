@@ -20,8 +20,7 @@ constexpr const char* kCard = ScreenName::DialogDailyMissionReward;
 
 struct Missions : HomeWorld {
     void become(const char* player) {
-        server->play(player);
-        logIn();
+        HomeWorld::become(player);
         result(call(NetworkManager::callHomeInfo));
     }
     void open() {
@@ -34,13 +33,9 @@ struct Missions : HomeWorld {
         waitFor(ScreenName::Mission);
         pilot.play(0.3);
     }
-    std::string textOf(const char* name) const { return pilot.find(name)->get<Label>()->text(); }
     std::string awaitMessage() {
         waitFor("the message", [&] { return shows(kMessage); });
         return textOf("DialogTextMessageCommon/Text_Detail");
-    }
-    long timesAsked(const char* method) const {
-        return std::ranges::count(server->asked(), method);
     }
     int receivable() const {
         return pilot.find("mListScript")

@@ -14,14 +14,6 @@ struct Charge : StoreWorld {
         openChargeScreen({&purchases, [this] { ++told; }});
         waitFor(ScreenName::Charge);
     }
-    void become(const char* player) {
-        server->play(player);
-        logIn();
-    }
-    std::string textOf(const std::string& name) const {
-        Object* label = pilot.find(name);
-        return label ? label->get<Label>()->text() : "(hidden)";
-    }
     ChargeProductListScript& list(const std::string& screen = ScreenName::Charge) const {
         return *pilot.find(screen + "/mListScript")->get<ChargeProductListScript>();
     }

@@ -30,10 +30,6 @@ struct Gacha : GachaWorld {
     GachaCategoryListScript& list() const {
         return *screen().object().find<GachaCategoryListScript>();
     }
-    std::string textOf(const std::string& name) const {
-        Object* label = pilot.find(name);
-        return label ? label->get<Label>()->text() : "(hidden)";
-    }
     void drawTen() {
         pilot.tap("mButtonGacha_x10");
         pilot.tap("button_Type4_Yes");
@@ -103,7 +99,7 @@ TEST_F(Gacha, ANewPlayerDrawsForFreeBuysPrismsAndMeetsAGirl) {
     EXPECT_TRUE(pool.isReleasedVessamor(10007));
     EXPECT_EQ(textOf("mTextGemNum"), withCommas(prisms - 2000));
     EXPECT_EQ(textOf("mTextPieceCount"), text(80 - pool.getItemHaveNum(11009)));
-    EXPECT_EQ(calls(kCurrent), 3);
+    EXPECT_EQ(timesAsked(kCurrent), 3);
 }
 
 TEST_F(Gacha, EachTitleHasItsOwnPage) {
@@ -137,7 +133,7 @@ TEST_F(Gacha, EachTitleHasItsOwnPage) {
     lockstep.skip(std::chrono::hours(72));
     pilot.tap("mButtonGacha_x10");
     pilot.tap("button_Type1_OK");
-    EXPECT_EQ(calls(kLot), 0);
+    EXPECT_EQ(timesAsked(kLot), 0);
 }
 
 TEST_F(Gacha, AVisitBeginsAtTheWishOrAtAFreeDraw) {
@@ -221,7 +217,7 @@ TEST_F(Gacha, FailedCallsLeaveAWayOn) {
     show.onQuit();
     pilot.tap("DialogNetworkError/button_Type1_OK");
     waitForPage();
-    EXPECT_EQ(calls(kCurrent), 2);
+    EXPECT_EQ(timesAsked(kCurrent), 2);
     EXPECT_EQ(textOf("mTextPieceCount"), text(140 - pool.getItemHaveNum(11009)));
 }
 

@@ -18,10 +18,6 @@ struct Shops : StoreWorld {
     static constexpr const char* kHub = ScreenName::Shop;
 
     Shops() { become("shopper"); }
-    void become(const char* player) {
-        server->play(player);
-        logIn();
-    }
     void open(SHOP_CATEGORY category) {
         screens.ChangeScreen(kHub, category);
         waitFor("the hub", [&] { return shows("mPlayerResourcesObject") && isInFront(kHub); });
@@ -36,13 +32,6 @@ struct Shops : StoreWorld {
         for (const char* name : names) pilot.tap(name);
         pilot.play(0.2);
         waitFor(thenInFront);
-    }
-    std::string textOf(const std::string& name) const {
-        Object* label = pilot.find(name);
-        return label ? label->get<Label>()->text() : "(hidden)";
-    }
-    bool canTap(const std::string& name) const {
-        return pilot.find(name)->get<Button>()->isInteractable();
     }
     template <class List = ShopProductList>
     List& list() const {

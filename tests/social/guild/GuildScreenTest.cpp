@@ -75,7 +75,7 @@ TEST_F(Guilds, AppliesWithdrawsJoinsLeavesAndMeetsTheLock) {
     pilot.tap("mImageGuildJoin");
     settle();
     EXPECT_EQ(textOf("ViewBaseJoinAfter/Text_MemberCount"), "13/50");
-    EXPECT_FALSE(isUsable("Button_SubmitList"));
+    EXPECT_FALSE(canTap("Button_SubmitList"));
     calls();
 
     pilot.tap("Button_Leave");
@@ -155,7 +155,7 @@ TEST_F(Guilds, TheLeaderAppointsAndExpelsWhomSheHasOpened) {
     become("guild");
     open();
     openMember(0);
-    EXPECT_FALSE(isUsable("mButtonLeft") || isUsable("mButtonRight") || isUsable("mButtonContact"));
+    EXPECT_FALSE(canTap("mButtonLeft") || canTap("mButtonRight") || canTap("mButtonContact"));
     pilot.tap("DialogGuildMemberDetail/mButtonOk");
 
     openMember(2);
@@ -235,11 +235,11 @@ TEST_F(Guilds, OnlyTheLeaderChangesRuleAndIntroduction) {
     become("sub_leader");
     open();
     openMember(1);
-    EXPECT_FALSE(isUsable("mButtonLeft") || isUsable("mButtonRight"));
+    EXPECT_FALSE(canTap("mButtonLeft") || canTap("mButtonRight"));
     pilot.tap("DialogGuildMemberDetail/mButtonOk");
     pilot.tap("Button_Manage");
     settle(ScreenName::DialogGuildManage);
-    EXPECT_FALSE(isUsable("mButtonConfigCondition") || isUsable("mButtonConfigInvite"));
+    EXPECT_FALSE(canTap("mButtonConfigCondition") || canTap("mButtonConfigInvite"));
     pilot.tap("DialogGuildManage/mButtonOk");
 
     become("guild");

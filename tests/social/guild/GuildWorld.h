@@ -6,10 +6,6 @@
 struct GuildWorld : HomeWorld {
     using Texts = std::vector<std::string>;
 
-    void become(const char* player) {
-        server->play(player);
-        logIn();
-    }
     void open() {
         screens.ChangeScreen(game::ScreenName::Guild);
         waitFor("the guild screen", [&] { return shows(game::ScreenName::Guild); });
@@ -38,12 +34,6 @@ struct GuildWorld : HomeWorld {
         pilot.tap("DialogCommonInputField/inputField");
         pilot.type(words);
         pilot.tap("DialogCommonInputField/buttonOk");
-    }
-    std::string textOf(const std::string& name) const {
-        return pilot.find(name)->get<engine::Label>()->text();
-    }
-    bool isUsable(const std::string& name) const {
-        return pilot.find(name)->get<engine::Button>()->isInteractable();
     }
     // The calls of guilds and cards since this was last asked.
     Texts calls() {

@@ -46,7 +46,7 @@ struct StoryPlayer : StoryWorld {
 TEST_F(StoryPlayer, IsReadPageByPageAndThroughAChoice) {
     sound.PlayBGM(SOUND_BGM_NUM::SHOP);  // it has yet to begin
     play(kMorning);
-    waitFor("letters", [&] { return textOf("page/text") != ""; });
+    waitFor("letters", [&] { return shows("page/text") && textOf("page/text") != ""; });
     EXPECT_FALSE(part<Button>("skip").isInteractable());
     EXPECT_LT(part<Label>("text").shownCharacters, 5u);
     pilot.tap("tapArea");  // completes it

@@ -40,10 +40,6 @@ struct StoryWorld : HomeWorld {
                     .findByName(name)
                     ->get<T>();
     }
-    std::string textOf(const std::string& name) const {
-        engine::Object* label = pilot.find(name);
-        return label ? label->get<engine::Label>()->text() : "";
-    }
     static int music() { return game::MySoundManagerScript::Instance().currentbgm; }
 
     int ends = 0, written = 0;
