@@ -56,8 +56,8 @@ void registerShellWidgets(LayoutLoader& layouts) {
         .attribute("text", &ButtonSetting::text)
         .attribute("textid", &ButtonSetting::textid);
     layouts.registerWidget<OnOffMarker>("OnOffMarker")
-        .attribute("on", &OnOffMarker::on)
-        .attribute("off", &OnOffMarker::off);
+        .attribute("on", &OnOffMarker::OnObject)
+        .attribute("off", &OnOffMarker::OffObject);
     layouts.registerWidget<NumberStepper>("NumberStepper");
     layouts.registerWidget<FadeManager>("FadeManager");
     layouts.registerWidget<WaitingSign>("WaitingSign");

@@ -4,14 +4,6 @@
 #include "shell/sound/MySoundManagerScript.h"
 
 namespace game {
-namespace {
-
-void show(CanvasGroup& picture, bool isShown, float alpha) {
-    picture.object().setActive(isShown);
-    picture.alpha = alpha;
-}
-
-}  // namespace
 
 void LoginBonusCellBase::UpdateContent(const std::string& day, const std::string& itemID,
                                        int itemCount, Status status, double nexteffect_timespan) {
@@ -21,9 +13,11 @@ void LoginBonusCellBase::UpdateContent(const std::string& day, const std::string
 
     bool isGot = status == LOGINBONUSCELL_STATUS_GETTED;
     bool isToday = status == LOGINBONUSCELL_STATUS_GETNOW;
-    image_getted->setActive(isGot);
-    show(*image_getnow, isToday, 1);
-    show(*image_geticon, isGot || isToday, isGot ? 1 : 0);
+    SetActive_ImageGetted(isGot);
+    SetActive_ImageGetNow(isToday);
+    SetAlpha_ImageGetNow(1);
+    SetActive_ImageIcon(isGot || isToday);
+    SetAlpha_ImageGetIcon(isGot ? 1 : 0);
     image_geticon->object().scale = {1, 1, 1};  // it may have been stopped as it fell
     if (isToday) start(disposable, pressStamp());
     if (status == LOGINBONUSCELL_STATUS_GETNEXT) start(disposable, sparkle(nexteffect_timespan));
@@ -42,13 +36,14 @@ void LoginBonusCellBase::soundStamp(Bag& bag) {
 
 Routine<> LoginBonusCellBase::pressStamp() {
     co_await anime_getstamp->Play();
-    image_getted->setActive(true);
-    image_getnow->object().setActive(false);
+    SetActive_ImageGetted(true);
+    SetActive_ImageGetNow(false);
 }
 
 Routine<> LoginBonusCellBase::sparkle(double delay) {
     co_await seconds(delay);
-    show(*image_getnow, true, 0);
+    SetActive_ImageGetNow(true);
+    SetAlpha_ImageGetNow(0);
     co_await playForever(anime_nextkira);
 }
 

@@ -23,6 +23,13 @@ public:
                        Status status, double nexteffect_timespan);
     void DisposeDisposable();  // nothing moves any more
 
+    void SetActive_ImageGetted(bool set) { image_getted->setActive(set); }
+    void SetActive_ImageGetNow(bool set) { image_getnow->object().setActive(set); }
+    void SetAlpha_ImageGetNow(float alpha) { image_getnow->alpha = alpha; }
+    void SetActive_ImageIcon(bool set) { image_geticon->object().setActive(set); }
+    void SetAlpha_ImageGetIcon(float alpha) { image_geticon->alpha = alpha; }
+    void SetActive_Kira(bool /*set*/) {}  // the sparkle has no picture of its own
+
     // Has the stamp heard in its time, unless the bag ends before.
     static void soundStamp(Bag& bag);
 

@@ -25,6 +25,7 @@ struct MissionCampaignRewardItemPartsCellData {
 class MissionCampaignRewardItemPartsCell : public Component {
 public:
     void SetRewardData(const MissionCampaignRewardItemPartsCellData& data);
+    void DispRewardDetailText() {}  // a row has no more to tell
 
 private:
     Label *mTextItemNum, *mTextDay;

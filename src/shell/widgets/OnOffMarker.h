@@ -7,11 +7,11 @@ namespace game {
 // A mark that shows one of two things: the dot of the present page among others, for instance.
 class OnOffMarker : public Component {
 public:
-    Ref<Object> on, off;
+    Ref<Object> OnObject, OffObject;
 
     void setOnOff(bool isOn) {
-        if (on) on->setActive(isOn);
-        if (off) off->setActive(!isOn);
+        if (OnObject) OnObject->setActive(isOn);
+        if (OffObject) OffObject->setActive(!isOn);
     }
 };
 

@@ -28,9 +28,13 @@ void DialogPlayerVipLevelUp::OnEnabledScreen() {
 
 Routine<> DialogPlayerVipLevelUp::TapAnimeLoop() {
     while (true) {
-        co_await mFlashAnime->Play();
+        co_await TapAnimeStart();
         co_await frames(1);
     }
+}
+
+Routine<> DialogPlayerVipLevelUp::TapAnimeStart() {
+    co_await mFlashAnime->Play();
 }
 
 void DialogPlayerVipLevelUp::ChangeNextScene() {

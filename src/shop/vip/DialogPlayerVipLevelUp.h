@@ -14,6 +14,7 @@ public:
 
 private:
     Routine<> TapAnimeLoop();
+    Routine<> TapAnimeStart();  // one flash
     void ChangeNextScene();
 
     CustomButton* mButtonOutView;

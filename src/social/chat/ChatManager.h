@@ -63,6 +63,7 @@ public:
         std::string name, time, timedetail, main;
     };
     static chatMessegeData ParseMessage(const ChatLine& line);
+    static int64_t ParseMessageTimeOnly(const ChatLine& line) { return line.time; }
     // Nothing unless it is all digits and fits.
     static std::optional<int64_t> ParseStringNumLong(std::string_view digits);
 

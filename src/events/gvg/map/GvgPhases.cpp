@@ -48,10 +48,6 @@ void ScreenGvgMap::FixPhase(bool combat_end) {
     updatePhase(phase.type, phase.index);
 }
 
-void ScreenGvgMap::OnApplicationPause(bool pause) {
-    if (!pause) FixPhase(false);
-}
-
 float ScreenGvgMap::getTimeElapsed() const {
     return std::max(0.f, std::chrono::duration<float>(timeOfDay() - phaseOf(*this)->begin).count());
 }

@@ -32,7 +32,9 @@ public:
     void FixPhase(bool combat_end);
     void updatePhase(GvgPhaseType phaseType_, int phaseIndex_);
     float getTimeElapsed() const;  // seconds of this phase
-    void OnApplicationPause(bool pause);
+    void OnApplicationPause(bool pause) { pause ? onSuspend() : onResume(); }
+    void onSuspend() {}  // the phases go by the clock
+    void onResume() { FixPhase(false); }
     void terminateProgresses();
     void removeUnits();
     GvgPhaseType phaseType = GvgPhaseType::None;
