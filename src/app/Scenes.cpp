@@ -9,7 +9,6 @@
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/screens/ScreenTable.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "social/chat/ChatManager.h"
 #include "startup/services/LocalNotificationManager.h"
@@ -54,9 +53,8 @@ Routine<> SceneMain::AwakeAsync() {
     ScreenManager& screens = ScreenManager::Instance();
     co_await load(ScreenName::Footer);
     co_await load(ScreenName::CityHome);
-    for (const char* part : {ScreenName::Quest, ScreenName::BattleMessage, ScreenName::Footer}) {
-        if (ScreenTable::has(part)) screens.AddParts(part);
-    }
+    for (const char* part : {ScreenName::Quest, ScreenName::BattleMessage, ScreenName::Footer})
+        screens.AddParts(part);
 }
 
 void SceneMain::Initialize() {

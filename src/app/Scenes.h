@@ -20,6 +20,7 @@ public:
     void Initialize() override;
 };
 
+// Nobody asks for it, and two of its screens are not part of the game.
 class SceneTitle : public SceneBase {
 public:
     Routine<> AwakeAsync() override;

@@ -15,7 +15,6 @@
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/screens/ScreenTable.h"
 
 namespace game {
 namespace {
@@ -34,11 +33,6 @@ Routine<int> answerFor(std::string cause) {
         return button || ScreenManager::Instance().CheckDisable(ScreenName::DialogNetworkError);
     });
     co_return button.value_or(Answer::SELECTBUTTON_NORETRY);
-}
-
-void open(const std::string& address) {
-    auto* services = platformServices();
-    if (!services || !services->browser.open(address)) logError("a page can't be opened");
 }
 
 }  // namespace
@@ -189,17 +183,17 @@ Routine<bool> NetworkManager::OpenDataDLErrorDialog(std::string message) {
 // --- pages outside the game ---
 
 void NetworkManager::LinkToStore() {
-    open(AppDefine::getURL_Store());
+    openInBrowser(AppDefine::getURL_Store());
 }
 
 void NetworkManager::LinkToSupportByTitle() {
     auto* services = platformServices();
-    open(AppDefine::getURL_SupportByTitle(services ? services->device : DeviceInfo()));
+    openInBrowser(AppDefine::getURL_SupportByTitle(services ? services->device : DeviceInfo()));
 }
 
 void NetworkManager::LinkToSupportByLogined() {
     DataPoolManager& pool = DataPoolManager::GetInstance();
-    open(AppDefine::getURL_SupportByLogined(
+    openInBrowser(AppDefine::getURL_SupportByLogined(
         platformServices() ? platformServices()->device : DeviceInfo(), pool.getWorldName(),
         pool.getPlayerID(), pool.getPlayerName()));
 }
@@ -228,10 +222,8 @@ Routine<> NetworkManager::showLeftBattleResult() {
         // A level-up that the reply brings comes after the result.
         auto hold = pool.holdLevelUps();
         Reply reply = co_await call(callBattlePass);
-        if (reply && pool.getLeftedResultBattleCount() > 0 &&
-            ScreenTable::has(ScreenName::LeftedResult)) {
+        if (reply && pool.getLeftedResultBattleCount() > 0)
             ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
-        }
     }
     pool.StackPopUpOpenWithCheck();
 }

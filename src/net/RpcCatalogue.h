@@ -101,8 +101,8 @@ public:
         callPvpShopPurchaseProduct{"pvp/pvp_point_exchange", NoMask},  // player, item, 1
         callRaidBossInfoList{"raid/info_all", WithMask},
         callRaidBossInfoUpdate{"raid/info", WithMask},
-        callRaidMarshaling{"raid/marshaling", NoMask},  // boss
-        callRaidBossGetReward{"raid/reward_receipt", WithMask},  // boss
+        callRaidMarshaling{"raid/marshaling", NoMask},  // raid
+        callRaidBossGetReward{"raid/reward_receipt", WithMask},  // raid
         callRaidAssist{"raid/assist", WithMask},  // 0; or raid, kind; or kind
         callRaidInsert{"__raid/insert", NoMask, fixed<201>},
         callGetGvgState{"gvg/state", WithMask, fixed<0>},

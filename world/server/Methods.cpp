@@ -1,6 +1,6 @@
 #include "server/Methods.h"
 
-#include <charconv>
+#include "engine/core/Digits.h"
 
 namespace world {
 
@@ -10,13 +10,9 @@ const std::string& Call::text(size_t index) const {
 }
 
 int Call::number(size_t index) const {
-    const std::string& digits = text(index);
-    int number = 0;
-    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    if (error != std::errc() || end != digits.data() + digits.size()) {
-        throw BadRequest("an argument is no number");
-    }
-    return number;
+    auto number = engine::parseWhole(text(index));
+    if (!number) throw BadRequest("an argument is no number");
+    return *number;
 }
 
 std::optional<int> Call::takeOrder(const std::string& luck) const {

@@ -5,6 +5,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Digits.h"
+
 namespace game {
 namespace {
 
@@ -55,11 +57,8 @@ std::string fileNameOf(const std::string& text, const std::string& key) {
 }
 
 std::string RIPEMD::RIPEMD160(const std::string& text, const std::string& key) {
-    std::string hex;
-    for (unsigned char byte : hmac(EVP_ripemd160(), text, key)) {
-        for (int nibble : {byte >> 4, byte & 15}) hex += "0123456789abcdef"[nibble];
-    }
-    return hex;
+    std::string sum = hmac(EVP_ripemd160(), text, key);
+    return engine::hexDigits({reinterpret_cast<const unsigned char*>(sum.data()), sum.size()});
 }
 
 }  // namespace game

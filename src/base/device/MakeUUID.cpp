@@ -4,11 +4,11 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdio>
 #include <stdexcept>
 
 #include "base/device/EncryptionText.h"
 #include "base/device/UUIDSaveLocalFileAccess.h"
+#include "engine/core/Digits.h"
 #include "engine/core/Log.h"
 
 namespace game {
@@ -36,13 +36,8 @@ std::string MakeUUID::MakeUniqueID() {
     if (RAND_bytes(bytes.data(), bytes.size()) != 1) throw std::runtime_error("no random numbers");
     bytes[6] = (bytes[6] & 0x0F) | 0x40;
     bytes[8] = (bytes[8] & 0x3F) | 0x80;
-    std::string id;
-    for (size_t i = 0; i < bytes.size(); ++i) {
-        char digits[3];
-        std::snprintf(digits, sizeof digits, "%02x", bytes[i]);
-        if (i == 4 || i == 6 || i == 8 || i == 10) id += '-';
-        id += digits;
-    }
+    std::string id = engine::hexDigits(bytes);
+    for (size_t at : {8, 13, 18, 23}) id.insert(at, 1, '-');
     return id;
 }
 

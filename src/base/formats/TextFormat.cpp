@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <optional>
 
+#include "engine/core/Digits.h"
 #include "engine/core/Utf.h"
 
 namespace game {
@@ -25,14 +26,6 @@ std::string withCommas(std::string digits, size_t end) {
     return digits;
 }
 
-// Nothing for anything but a whole number.
-std::optional<int> parseWhole(std::string_view digits) {
-    int number = 0;
-    const char* end = digits.data() + digits.size();
-    auto [stop, error] = std::from_chars(digits.data(), end, number);
-    return error == std::errc{} && stop == end ? std::optional(number) : std::nullopt;
-}
-
 // What "index", "index,width", "index:format" or "index,width:format" stands for.
 std::optional<std::string> fill(std::string_view inside, const std::vector<TextValue>& values) {
     constexpr int kWidest = 1000;
@@ -42,8 +35,8 @@ std::optional<std::string> fill(std::string_view inside, const std::vector<TextV
     std::string_view widthPart = place.substr(comma);
     widthPart.remove_prefix(std::min(widthPart.find_first_not_of(", "), widthPart.size()));
 
-    auto index = parseWhole(place.substr(0, comma));
-    auto width = comma == place.size() ? 0 : parseWhole(widthPart);
+    auto index = engine::parseWhole(place.substr(0, comma));
+    auto width = comma == place.size() ? 0 : engine::parseWhole(widthPart);
     if (!index || *index < 0 || static_cast<size_t>(*index) >= values.size()) return {};
     if (!width || *width < -kWidest || *width > kWidest) return {};
 
@@ -61,7 +54,8 @@ TextValue::TextValue(double number) : mPlain(shortest(number)), mKind(Kind::Real
 
 std::string TextValue::in(std::string_view format) const {
     if (mKind == Kind::Words || format.empty()) return mPlain;
-    auto digits = static_cast<size_t>(std::clamp(parseWhole(format.substr(1)).value_or(0), 0, 99));
+    auto digits =
+        static_cast<size_t>(std::clamp(engine::parseWhole(format.substr(1)).value_or(0), 0, 99));
     if (format[0] == 'D' && mKind == Kind::Whole) {
         std::string text = mPlain;
         size_t sign = text.starts_with('-');

@@ -16,7 +16,6 @@
 #include "records/replies/RaidRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/screens/ScreenTable.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "story/tutorial/TutorialCityManager.h"
 
@@ -186,7 +185,7 @@ Routine<> BattleManager::AfterProcessBattle() {
         discoveredRaid = log().GetRaidData();
         pool.checkRaidDiscovery(*discoveredRaid->raid);
         pool.StackPopUpOpenWithCheck();
-    } else if (type == PvP && isAnswered && ScreenTable::has(ScreenName::PvpRewardGet)) {
+    } else if (type == PvP && isAnswered) {
         ScreenManager::Instance().AddDialog(ScreenName::PvpRewardGet);
     } else if (type == Boss) {
         if (log().hasEnded()) start(_disposable, OpenResultBossDialog(pool.getCurrentStageId()));

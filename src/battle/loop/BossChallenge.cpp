@@ -61,6 +61,7 @@ Routine<> BattleManager::SendGetStageListAsync() {
 
 // --- results ---
 
+// By its own log, for a sweep during the battle has left another outcome in the pool.
 Routine<> BattleManager::OpenResultBossDialog(int32_t stageId) {
     BossResult result{stageId, log().CurrentBattleIsWin(), {}};
     if (const data::end_reward* reward = log().GetRewards()) result.items = reward->item;

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/ui/Canvas.h"
+#include "shell/display/SortGroups.h"
 
 namespace game {
 namespace {
@@ -98,9 +99,7 @@ Vec3 SkeletonSkin::GetPartsPosition(std::string_view boneName, bool isWorldPosit
 }
 
 void SkeletonSkin::SetOrder(int orderNum) {
-    Object& object = SkeletonComponent->object();
-    auto* group = object.get<SortGroup>();
-    (group ? *group : object.add<SortGroup>()).order = orderNum;
+    sortGroupOf(SkeletonComponent->object()).order = orderNum;
 }
 
 }  // namespace game

@@ -1,12 +1,12 @@
 #include "battle_view/field/EffectManager.h"
 
-#include <charconv>
 #include <stdexcept>
 
 #include "assets/loading/DataLoader.h"
 #include "base/addresses/AppDefine.h"
 #include "battle_view/BattleTemplates.h"
 #include "battle_view/field/XmlController.h"
+#include "engine/core/Digits.h"
 #include "engine/core/Log.h"
 #include "shell/animation/AEPlayer.h"
 
@@ -95,13 +95,11 @@ Routine<Ref<ParticleSystem>> EffectManager::Play(EffectParam& param, bool isLoop
 bool EffectManager::fillFromList(EffectParam& param) const {
     if (auto row = XmlController::GetElements(param.ParticleIndex, mList)) {
         auto path = row->valueOf("path"), name = row->valueOf("name");
-        std::string digits = row->valueOf("index").value_or("");
-        int index = 0;
-        auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), index);
-        if (path && name && error == std::errc() && !*end) {
+        auto index = parseWhole(row->valueOf("index").value_or(""));
+        if (path && name && index) {
             param.Path = *path;
             param.ParticleName = *name;
-            param.ParticleIndex = index;
+            param.ParticleIndex = *index;
             return true;
         }
     }

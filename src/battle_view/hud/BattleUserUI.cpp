@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/ui/Fading.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 
@@ -101,8 +102,7 @@ void BattleUserUI::flash(Color color) {
     m_damageText->setColor(color);
     m_damageText->setOutlineColor(color == kLoss ? kLightEdge : kDarkEdge);
     mFlash = play(
-        mMoves,
-        Sequence().append(fadeText(*m_damageText, 1, 1)).append(fadeText(*m_damageText, 0, 1)));
+        mMoves, Sequence().append(fadeTo(*m_damageText, 1, 1)).append(fadeTo(*m_damageText, 0, 1)));
 }
 
 void BattleUserUI::DamageSliderAnimation(GdpBar& self, GdpBar& selfBack, int32_t resultScore,

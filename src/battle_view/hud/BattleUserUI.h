@@ -16,10 +16,6 @@ namespace game {
 // From the whole number that a label shows now, or from 0, to another.
 Tween countTo(Label& number, int32_t target, double time);
 
-inline auto fadeText(Label& label, float to, double time) {
-    return tween(label, to, time, &Label::alpha, &Label::setAlpha);
-}
-
 // Fills the picture on its object by a value from 0 to a maximum.
 class GdpBar : public Component {
 public:

@@ -1,6 +1,7 @@
 #include "battle_view/hud/CommonBattleUI.h"
 
 #include "engine/core/Log.h"
+#include "engine/ui/Fading.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterBattles.h"
 #include "story/tutorial/TutorialCityManager.h"
@@ -107,9 +108,9 @@ void CommonBattleUI::DoTextAnimation() {
     Sequence turns;
     for (auto [which, color] : {std::pair(kNextLive, orange), {kThisLive, kWhite}}) {
         turns.wait(kStep)
-            .append(fadeText(*commonText, 0, kStep))
+            .append(fadeTo(*commonText, 0, kStep))
             .call([this, which, color] { showCaption(which, color); })
-            .append(fadeText(*commonText, 1, kStep));
+            .append(fadeTo(*commonText, 1, kStep));
     }
     txtAnimSeq.kill();
     txtAnimSeq = play(life(), turns.loops(kEndless));

@@ -3,6 +3,7 @@
 #include "battle/BattleManager.h"
 #include "battle_view/menu/QuestDialogs.h"
 #include "common/dialogs/PrismShortage.h"
+#include "engine/ui/Fading.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "shell/screens/ScreenManager.h"
@@ -22,10 +23,6 @@ constexpr const char* kFastQuestTicket = "弾丸ライブチケット";
 void setAlpha(CanvasGroup& group, int alpha) {
     group.alpha = static_cast<float>(alpha);
     group.blocksTouches = alpha > 0;
-}
-
-auto fadeImage(Image& image, float to, double time) {
-    return tween(image, to, time, &Image::alpha, &Image::setAlpha);
 }
 
 // A second finger mustn't ask again while the first one's question is on its way.
@@ -166,7 +163,7 @@ void BattleMenu::pulse() {
     Sequence waves;
     for (auto [image, size] : {std::pair(bossButtonBG_1, 1.2f), {bossButtonBG_2, 1.5f}}) {
         waves.insert(0, tween(image->object(), {size, size, 1}, 1, &Object::scale))
-            .insert(0, fadeImage(*image, 0, 1).ease(Ease::OutCubic));
+            .insert(0, fadeTo(*image, 0, 1).ease(Ease::OutCubic));
     }
     auto light = [this] {
         for (Image* image : {bossButtonBG_1, bossButtonBG_2}) {
@@ -188,7 +185,7 @@ void BattleMenu::ChangeBossProgressBar(int number, float alpha, float time) {
     Image& arrow = *bossProgressArrow[number];
     if (!arrow.object().isActiveSelf()) return;
     mArrowFades[number].kill();
-    mArrowFades[number] = play(life(), fadeImage(arrow, alpha, time).unscaled());
+    mArrowFades[number] = play(life(), fadeTo(arrow, alpha, time).unscaled());
 }
 
 // --- the buttons ---
@@ -276,9 +273,7 @@ void BattleMenu::pressSkip() {
 }
 
 void BattleMenu::pressQuest() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    std::shared_ptr<data::battlerec> battle = pool.getBattleData();
-    int32_t areaId = battle ? pool.getAreaIdByStageId(battle->stage_id) : 0;
+    int32_t areaId = DataPoolManager::GetInstance().getCurrentAreaId();
     ScreenManager::Instance().ChangeScreen(ScreenName::BattleStageSelect, areaId);
 }
 

@@ -7,7 +7,6 @@
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/screens/ScreenTable.h"
 
 namespace game {
 namespace {
@@ -91,7 +90,7 @@ void FastQuestDialog::DialogEventReceive(int selectButton, Button*, ExcuteType t
 Routine<> FastQuestDialog::act(ExcuteType, int kind, int value) {
     DataPoolManager& pool = DataPoolManager::GetInstance();
     auto hold = pool.holdLevelUps();  // or a rank-up would play unseen, beneath the result
-    if (co_await StartNetworkTransfar(kind, value) && ScreenTable::has(ScreenName::LeftedResult))
+    if (co_await StartNetworkTransfar(kind, value))
         ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
     hold.reset();
     pool.StackPopUpOpenWithCheck();

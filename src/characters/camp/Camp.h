@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <string>
-#include <vector>
 
 namespace game {
 
@@ -33,8 +32,5 @@ protected:
 };
 
 Camp* findCamp();
-
-// The pieces of which there are enough for a girl whom the player doesn't have.
-std::vector<int32_t> listReleaseAgentItemId();
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "characters/camp/CampAnimations.h"
 
+#include "engine/ui/Fading.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -40,9 +41,7 @@ void ChangeStatusAnimation::Play() {
     Stop();
     auto height = [](Object& rect) -> float& { return rect.layout.position.y; };
     play(mTweens, tween(*mImageRect, ANIME_MOVE, kRise, height).ease(Ease::OutQuart));
-    play(mTweens, tween(*mCanvasGroup, 0, ANIME_DURATION, &CanvasGroup::alpha)
-                      .delay(kStay)
-                      .ease(Ease::InCubic));
+    play(mTweens, fadeTo(*mCanvasGroup, 0, ANIME_DURATION).delay(kStay).ease(Ease::InCubic));
 }
 
 void ChangeStatusAnimation::Stop() {
@@ -52,7 +51,7 @@ void ChangeStatusAnimation::Stop() {
 
 void fadeAnew(Bag& bag, CanvasGroup& group, float from, float to, float duration) {
     bag.clear();
-    play(bag, tween(group, to, duration, &CanvasGroup::alpha).from(from).ease(Ease::Linear));
+    play(bag, fadeTo(group, to, duration).from(from).ease(Ease::Linear));
 }
 
 }  // namespace game

@@ -36,8 +36,7 @@ public:
 
     void OnScrollButton(int vec) { scrollBy(vec, 0.5f); }
     void scrollBy(int vec, float duration) {
-        auto& controller = this->Controller();
-        controller.ScrollTo(controller.getSelectindex(static_cast<float>(vec)), duration);
+        this->Controller().ScrollBy(static_cast<float>(vec), duration);
     }
 
     void onStart() override {

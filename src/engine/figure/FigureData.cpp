@@ -6,6 +6,7 @@
 #include <pugixml.hpp>
 #include <stdexcept>
 
+#include "engine/anim/Keys.h"
 #include "engine/core/Log.h"
 
 namespace engine {
@@ -165,12 +166,7 @@ Data::Motion readMotion(pugi::xml_node node, const Data& data) {
 }  // namespace
 
 float FigureData::Curve::at(float time) const {
-    auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);
-    if (next == keys.begin()) return next->value;
-    const Key& last = next[-1];
-    if (next == keys.end()) return last.value;
-    float way = (time - last.time) / (next->time - last.time);
-    return lerp(last.value, next->value, static_cast<float>(eased(next->ease, way)));
+    return valueBetween(keys, time);
 }
 
 int FigureData::boneNamed(std::string_view name) const {

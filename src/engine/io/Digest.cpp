@@ -5,6 +5,7 @@
 
 #include <memory>
 
+#include "engine/core/Digits.h"
 #include "engine/io/Files.h"
 
 namespace engine {
@@ -28,12 +29,7 @@ std::optional<std::string> md5OfFile(const std::string& path) {
     unsigned char sum[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     if (!isGood || !EVP_DigestFinal_ex(digest.get(), sum, &size)) return std::nullopt;
-
-    std::string hex;
-    for (unsigned i = 0; i < size; ++i) {
-        for (int nibble : {sum[i] >> 4, sum[i] & 15}) hex += "0123456789abcdef"[nibble];
-    }
-    return hex;
+    return hexDigits({sum, size});
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/anim/Tween.h"
+#include "engine/ui/Fading.h"
 
 namespace engine {
 namespace {
@@ -10,11 +11,8 @@ namespace {
 constexpr double kStep = 0.3;  // seconds of coming, going and walking
 constexpr float kStride = 60;  // how far from her place she appears
 
-auto fade(Image& image, float to, double time) {
-    return tween(image, to, time, &Image::alpha, &Image::setAlpha);
-}
 auto fade(Object& object, float to) {
-    return tween(*object.get<CanvasGroup>(), to, kStep, &CanvasGroup::alpha);
+    return fadeTo(*object.get<CanvasGroup>(), to, kStep);
 }
 auto moveX(Object& object, float to) {
     return tween(object, to, kStep, [](Object& o) -> float& { return o.layout.position.x; });
@@ -33,7 +31,7 @@ void AdvBackdrop::show(SpritePtr picture, double time) {
         front->sprite = std::move(picture);
         front->setAlpha(0);
     }
-    play(mFade, fade(*front, mIsShown ? 1 : 0, time).ease(Ease::Linear).onComplete([this] {
+    play(mFade, fadeTo(*front, mIsShown ? 1 : 0, time).ease(Ease::Linear).onComplete([this] {
         behind->sprite = nullptr;
         if (!mIsShown) front->sprite = nullptr;
     }));
@@ -120,13 +118,13 @@ void AdvStage::fadeOut(Color color, double time) {
     mFade.clear();
     mIsCovered = true;
     cover->color = color.withAlpha(cover->alpha());
-    play(mFade, fade(*cover, 1, time));
+    play(mFade, fadeTo(*cover, 1, time));
 }
 
 void AdvStage::fadeIn(double time) {
     mFade.clear();
     mIsCovered = false;
-    play(mFade, fade(*cover, 0, time));
+    play(mFade, fadeTo(*cover, 0, time));
 }
 
 void AdvStage::shake(double time) {

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "engine/anim/Ease.h"
+#include "engine/anim/Keys.h"
 #include "engine/layout/LayoutLoader.h"
 #include "engine/timeline/Timeline.h"
 #include "engine/ui/Canvas.h"
@@ -49,19 +50,10 @@ public:
 
     float end() const override { return keys.all.empty() ? 0 : keys.all.back().time; }
     void show(Object& target, float time) const override {
-        if (!keys.all.empty()) mSet(target, at(time));
+        if (!keys.all.empty()) mSet(target, valueBetween(keys.all, time));
     }
 
 private:
-    Vec2 at(float time) const {
-        const auto next = std::ranges::upper_bound(keys.all, time, {}, &Key::time);
-        if (next == keys.all.begin()) return next->value;
-        const Key& last = next[-1];
-        if (next == keys.all.end()) return last.value;
-        const double way = eased(next->ease, (time - last.time) / (next->time - last.time));
-        return lerp(last.value, next->value, static_cast<float>(way));
-    }
-
     Set mSet;
 };
 

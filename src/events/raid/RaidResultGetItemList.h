@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The items of a raid, as that question of the pool gives them: samples, so far.
+// The items of a raid, as that question of the pool gives them: they are samples.
 template <auto query>
 class RaidItemList : public LeftedResultGetItemList {
 public:

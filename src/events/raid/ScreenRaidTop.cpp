@@ -7,6 +7,7 @@
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/dialogs/Ask.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -128,7 +129,7 @@ void ScreenRaidTop::UpdateHenseiView() {
 
 Routine<> ScreenRaidTop::OpenRaidHenseiChange() {
     ScreenManager::Instance().AddDialog(ScreenName::DialogHensei, TYPE_RAID);
-    co_await until([] { return ScreenManager::Instance().CheckDisable(ScreenName::DialogHensei); });
+    co_await closed(ScreenName::DialogHensei);
     UpdateHenseiView();
 }
 

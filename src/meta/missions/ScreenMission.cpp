@@ -2,6 +2,7 @@
 
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -86,7 +87,7 @@ Routine<> ScreenMission::SendDailyRewardReceiveAll() {
     if (!reply) co_return;
     ScreenManager& screens = ScreenManager::Instance();
     co_await frames(1);
-    co_await until([&] { return screens.CheckDisable(ScreenName::TextMessageCommon); });
+    co_await closed(ScreenName::TextMessageCommon);
     screens.AddDialog(ScreenName::DialogDailyMissionReward, true);
 }
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Lists the campaigns that are running. No server tells of them yet, so it knows two by heart.
+// Lists the campaigns that are running. No server tells of them, so it knows two by heart.
 class DialogConfirmingCampaign : public ClosableDialog {
 public:
     void OnEnabledScreen() override;

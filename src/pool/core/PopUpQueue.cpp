@@ -6,7 +6,6 @@
 #include "records/replies/RaidRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/screens/ScreenTable.h"
 
 namespace game {
 
@@ -28,8 +27,7 @@ bool PopUpQueue::mayOpenLevelUpOrRaid() const {
 // A dialog that can't be loaded is tried again after the next reply: at once, the message about its
 // failure would bring it back for ever.
 void PopUpQueue::open(const char* id, std::any argument) {
-    bool isAtTitle = ScreenManager::Instance().CheckSameLastScreen(ScreenName::Initialize);
-    if (isAtTitle || !ScreenTable::has(id)) return;
+    if (ScreenManager::Instance().CheckSameLastScreen(ScreenName::Initialize)) return;
     if (mTried.insert(id).second) ScreenManager::Instance().AddDialog(id, std::move(argument));
 }
 

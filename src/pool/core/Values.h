@@ -1,10 +1,11 @@
 #pragma once
 
 #include <algorithm>
-#include <charconv>
 #include <cstdint>
 #include <string_view>
 #include <vector>
+
+#include "engine/core/Digits.h"
 
 // Reading records in which the server or the master data may have left something out.
 
@@ -13,10 +14,7 @@ namespace game {
 // The whole number that a text is; 0 for any other text.
 template <class Number = std::int32_t>
 Number toNumber(std::string_view text) {
-    Number number = 0;
-    const char* end = text.data() + text.size();
-    return std::from_chars(text.data(), end, number) == std::from_chars_result{end, {}} ? number
-                                                                                        : 0;
+    return engine::parseWhole<Number>(text).value_or(0);
 }
 
 // A sum of the server's numbers, as far as 32 bits hold it.

@@ -1,11 +1,11 @@
 #include "pool/player/ServiceReports.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "base/addresses/AppDefine.h"
 #include "base/device/Services.h"
 #include "pool/core/Neighbours.h"
+#include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
@@ -70,9 +70,7 @@ void ServiceReports::checkClearAchivement_BossWin() {
 
 bool ServiceReports::CheckAdjustGuildJoinCheckNeed(const std::vector<std::string>& idlist) const {
     return std::ranges::any_of(idlist, [&](const std::string& id) {
-        int32_t number = 0;
-        std::from_chars(id.data(), id.data() + id.size(), number);
-        const data::SD_Mission* mission = all().getSDMissionData(number);
+        const data::SD_Mission* mission = all().getSDMissionData(toNumber(id));
         return mission && mission->accumulate == mission_accumulate_DEF::UNION_IN &&
                mission->goal == 1;
     });

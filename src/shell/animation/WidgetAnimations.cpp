@@ -1,6 +1,7 @@
 #include "shell/animation/WidgetAnimations.h"
 
 #include "engine/core/Object.h"
+#include "engine/ui/Fading.h"
 
 namespace game {
 namespace {
@@ -29,10 +30,8 @@ void ImageBlinkCtrl::BlinkPlay() {
     tweenerTap.kill();
     image.setEnabled(true);
     object().setActive(true);
-    tweenerTap = play(life(), tween(image, 1, 0.8, &Image::alpha, &Image::setAlpha)
-                                  .from(0)
-                                  .ease(Ease::Linear)
-                                  .loops(kEndless, Loop::Yoyo));
+    tweenerTap =
+        play(life(), fadeTo(image, 1, 0.8).from(0).ease(Ease::Linear).loops(kEndless, Loop::Yoyo));
 }
 
 void ImageBlinkCtrl::BlinkStop() {

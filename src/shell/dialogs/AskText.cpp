@@ -1,5 +1,6 @@
 #include "shell/dialogs/AskText.h"
 
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -17,7 +18,7 @@ Routine<std::optional<std::string>> askText(ArgumentDialogCommonInputField wante
     });
     ScreenManager& screens = ScreenManager::Instance();
     screens.AddDialog(ScreenName::DialogInputField, std::move(wanted));
-    co_await until([&] { return screens.CheckDisable(ScreenName::DialogInputField); });
+    co_await closed(ScreenName::DialogInputField);
     co_return answer;
 }
 

@@ -1,11 +1,11 @@
 #include "shell/dialogs/DialogRow.h"
 
-#include <charconv>
 #include <stdexcept>
 
 #include "assets/loading/AssetManager.h"
 #include "base/addresses/AppDefine.h"
 #include "base/formats/TextTable.h"
+#include "engine/core/Digits.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -33,12 +33,9 @@ Routine<std::vector<std::string>> findDialogRow(std::string table, std::string k
 }
 
 int wholeNumber(const std::string& field) {
-    int number = 0;
-    const char* end = field.data() + field.size();
-    auto [stop, error] = std::from_chars(field.data(), end, number);
-    if (error != std::errc{} || stop != end)
-        throw std::runtime_error(field + " is no whole number");
-    return number;
+    auto number = engine::parseWhole(field);
+    if (!number) throw std::runtime_error(field + " is no whole number");
+    return *number;
 }
 
 }  // namespace game

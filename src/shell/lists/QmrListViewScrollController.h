@@ -56,6 +56,7 @@ public:
     void ResetCurrentScrollPosition(float position);  // at once
     // Does nothing while such a scroll is under way already.
     void ScrollTo(int index, float duration);
+    void ScrollBy(float rows, float duration) { ScrollTo(getSelectindex(rows), duration); }
     // On by one row every `interval` seconds that nobody drags; 0: no more.
     void SetAutoScroll(float interval, float scrollspeed);
 

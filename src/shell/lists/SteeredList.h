@@ -12,9 +12,7 @@ public:
         this->Controller().SetAutoScroll(ison ? 3 : 0, kScrollTime);
     }
     void LoopLisSetting(bool ison) { this->SetLoop(ison); }
-    void OnScrollButton(float vec) {
-        this->Controller().ScrollTo(this->Controller().getSelectindex(vec), kScrollTime);
-    }
+    void OnScrollButton(float vec) { this->Controller().ScrollBy(vec, kScrollTime); }
 
 private:
     static constexpr float kScrollTime = 0.3f;

@@ -24,4 +24,8 @@ Routine<bool> playShow(std::string id, std::function<std::any(const ShowEnds&)> 
     co_return answer->value_or(false);
 }
 
+Routine<> closed(const char* id) {
+    co_await until([id] { return ScreenManager::Instance().CheckDisable(id); });
+}
+
 }  // namespace game

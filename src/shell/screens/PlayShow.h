@@ -24,4 +24,7 @@ enum class ShowAs { Dialog, Screen };
 Routine<bool> playShow(std::string id, std::function<std::any(const ShowEnds&)> argument,
                        ShowAs as = ShowAs::Dialog);
 
+// Goes on when that screen is neither shown nor about to be.
+Routine<> closed(const char* id);
+
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "shell/animation/WindowAnimationBase.h"
+#include "shell/display/SortGroups.h"
 
 namespace game {
 
@@ -16,8 +17,7 @@ void ScreenParts::giveTo(ScreenBase& screen) const {
     std::istringstream names(renderers);
     for (std::string id; names >> id;) {
         Object& named = Binder::as<Object>(id, object().findByName(id));
-        SortGroup* group = named.get<SortGroup>();
-        screen.renderers.push_back(group ? group : &named.add<SortGroup>());
+        screen.renderers.push_back(&sortGroupOf(named));
     }
 }
 

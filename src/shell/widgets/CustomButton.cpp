@@ -1,7 +1,6 @@
 #include "shell/widgets/CustomButton.h"
 
-#include <charconv>
-
+#include "engine/core/Digits.h"
 #include "shell/sound/MySoundManagerScript.h"
 
 namespace game {
@@ -12,10 +11,9 @@ void CustomButton::PlaySE() {
 
 void CustomButton::PlaySEDirect() {
     // A sound that can't be played never holds a click up.
-    int number = static_cast<int>(SOUND_SE_NUM::TAP_L);
-    const char* end = seid.data() + seid.size();
-    if (!seid.empty() && std::from_chars(seid.data(), end, number).ptr != end) return;
-    if (MySoundManagerScript::HasInstance()) MySoundManagerScript::Instance().PlaySE(number, 0);
+    auto number = seid.empty() ? static_cast<int>(SOUND_SE_NUM::TAP_L) : parseWhole(seid);
+    if (number && MySoundManagerScript::HasInstance())
+        MySoundManagerScript::Instance().PlaySE(*number, 0);
 }
 
 }  // namespace game

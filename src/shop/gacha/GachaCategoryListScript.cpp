@@ -119,7 +119,7 @@ void GachaCategoryListScript::UpdateMarker(int index) {
 }
 
 void GachaCategoryListScript::OnScrollButton(int vec) {
-    Controller().ScrollTo(Controller().getSelectindex(static_cast<float>(vec)), 0.3f);
+    Controller().ScrollBy(static_cast<float>(vec), 0.3f);
 }
 
 }  // namespace game

@@ -23,8 +23,7 @@ class ShopList : public QmrListView<Data> {
 public:
     int GetListCount() const { return this->getCellDataCount(); }
     void OnScrollButton(int offset) const {
-        auto& controller = this->Controller();
-        controller.ScrollTo(controller.getSelectindex(static_cast<float>(offset)), 0.3f);
+        this->Controller().ScrollBy(static_cast<float>(offset), 0.3f);
     }
 
 protected:

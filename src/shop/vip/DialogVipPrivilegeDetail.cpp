@@ -55,7 +55,7 @@ void VipPrivilegeDetailList::UpdateList() {
 }
 
 void VipPrivilegeDetailList::OnScrollButton(int direction) {
-    Controller().ScrollTo(Controller().getSelectindex(static_cast<float>(direction)), 0.5f);
+    Controller().ScrollBy(static_cast<float>(direction), 0.5f);
 }
 
 void DialogVipPrivilegeDetail::OnEnabledScreen() {

@@ -1,8 +1,8 @@
 // The lines that ChatManager keeps, and which of them are unread.
 #include <algorithm>
-#include <charconv>
 
 #include "base/settings/LocalPreferences.h"
+#include "engine/core/Digits.h"
 #include "engine/core/Log.h"
 #include "engine/core/Utf.h"
 #include "pool/core/PoolEvents.h"
@@ -25,10 +25,7 @@ bool ChatManager::hasSurrogate(std::string_view message) {
 
 std::optional<int64_t> ChatManager::ParseStringNumLong(std::string_view digits) {
     if (digits.empty()) return 0;
-    int64_t number = 0;
-    auto [end, error] = std::from_chars(digits.begin(), digits.end(), number);
-    if (digits[0] == '-' || end != digits.end() || error != std::errc()) return std::nullopt;
-    return number;
+    return digits[0] == '-' ? std::nullopt : parseWhole<int64_t>(digits);
 }
 
 ChatManager::chatMessegeData ChatManager::ParseMessage(const ChatLine& line) {

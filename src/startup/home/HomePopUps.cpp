@@ -5,22 +5,14 @@
 #include "pool/DataPoolManager.h"
 #include "shell/display/FadeManager.h"
 #include "shell/display/ResolutionManager.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/screens/ScreenTable.h"
 #include "shell/web/DialogCommonWebView.h"
 #include "startup/home/ScreenCityHome.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
-namespace {
-
-Routine<> closed(const char* id) {
-    ScreenManager& screens = ScreenManager::Instance();
-    co_await until([&] { return screens.CheckDisable(id); });
-}
-
-}  // namespace
 
 // The white ground on which the login bonuses follow each other.
 class ScreenCityHome::BonusStage {
@@ -95,7 +87,7 @@ Routine<> ScreenCityHome::showLoginNews() {
     BonusStage stage;
     for (const Bonus& bonus : kBonuses) {
         GachaQueries::LoginBonus found = (pool.*bonus.find)();
-        if (found && ScreenTable::has(bonus.id)) co_await stage.show(bonus.id, found);
+        if (found) co_await stage.show(bonus.id, found);
     }
     if (stage.isOpen()) {
         stage.close();
@@ -104,7 +96,7 @@ Routine<> ScreenCityHome::showLoginNews() {
         OpenNotice();
         co_await closed(ScreenName::DialogWebView);
     }
-    if (pool.getLeftedResultBattleCount() >= 1 && ScreenTable::has(ScreenName::LeftedResult)) {
+    if (pool.getLeftedResultBattleCount() >= 1) {
         ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
         co_await closed(ScreenName::LeftedResult);
     }

@@ -1,6 +1,7 @@
 #include "startup/home/HomeRaidButtonEffect.h"
 
 #include "engine/anim/Tween.h"
+#include "engine/ui/Fading.h"
 
 namespace game {
 
@@ -16,9 +17,7 @@ void HomeRaidButtonEffect::Effect(float delay) {
 
 Routine<> HomeRaidButtonEffect::pulse(float delay) {
     co_await seconds(delay);
-    play(mPulse, tween(*imageEffect, alphaEnd, timeColor, &Image::alpha, &Image::setAlpha)
-                     .from(alphaBegin)
-                     .ease(easeColor));
+    play(mPulse, fadeTo(*imageEffect, alphaEnd, timeColor).from(alphaBegin).ease(easeColor));
     play(mPulse, tween(object(), {scaleEnd, scaleEnd, scaleEnd}, timeScale, &Object::scale)
                      .from({scaleBegin, scaleBegin, scaleBegin})
                      .ease(easeScale));

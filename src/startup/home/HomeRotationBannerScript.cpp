@@ -120,7 +120,7 @@ void HomeRotationBannerScript::AutoScrollSetting(bool isOn) {
 
 void HomeRotationBannerScript::OnScrollButton(int vec) {
     onSnapScroll();
-    Controller().ScrollTo(Controller().getSelectindex(static_cast<float>(vec)), kScrollTime);
+    Controller().ScrollBy(static_cast<float>(vec), kScrollTime);
 }
 
 }  // namespace game

@@ -257,15 +257,12 @@ void ScreenCityHome::openShop() {
 }
 
 void ScreenCityHome::QuestSelectButtonEvent() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    const auto& battle = pool.getBattleData();
-    int area = battle ? pool.getAreaIdByStageId(battle->stage_id) : 0;
+    int32_t area = DataPoolManager::GetInstance().getCurrentAreaId();
     ScreenManager::Instance().ChangeScreen(ScreenName::BattleStageSelect, area);
 }
 
 void ScreenCityHome::Link(const std::string& url) {
-    auto* services = platformServices();
-    if (!services || !services->browser.open(url)) logError("a link can't be opened");
+    openInBrowser(url);
 }
 
 }  // namespace game

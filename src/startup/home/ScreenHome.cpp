@@ -1,9 +1,9 @@
 #include "startup/home/ScreenHome.h"
 
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
-#include "shell/screens/ScreenTable.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "social/chat/ChatManager.h"
 #include "startup/menu/ScreenFooter.h"
@@ -17,9 +17,8 @@ void ScreenHome::OnEnabledScreen() {
 }
 
 Routine<> ScreenHome::welcome() {
-    ScreenManager& screens = ScreenManager::Instance();
-    if (ScreenTable::has(ScreenName::Result)) screens.AddDialog(ScreenName::Result);
-    co_await until([&] { return screens.CheckDisable(ScreenName::Result); });
+    ScreenManager::Instance().AddDialog(ScreenName::Result);
+    co_await closed(ScreenName::Result);
     ChatManager::Instance().Initialize();
 }
 

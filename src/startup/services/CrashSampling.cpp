@@ -1,21 +1,18 @@
 #include "startup/services/CrashSampling.h"
 
-#include <charconv>
-
 #include "base/device/Services.h"
 #include "base/helpers/Random.h"
 #include "base/settings/SettingSaveData.h"
 #include "base/settings/TemporarilySaved.h"
+#include "engine/core/Digits.h"
 #include "net/singleRPCrequest.h"
 
 namespace game {
 
 void startCrashReportsIfSampled() {
     constexpr int kNumbers = 100000;
-    const std::string& written = singleRPCrequest::smartbeat;
-    int divisor = 0;
-    auto [end, error] = std::from_chars(written.data(), written.data() + written.size(), divisor);
-    if (error != std::errc() || end != written.data() + written.size() || divisor < 1) return;
+    int divisor = engine::parseWhole(singleRPCrequest::smartbeat).value_or(0);
+    if (divisor < 1) return;
 
     if (SettingSaveData::LoadSmartBeat() == 0)
         SettingSaveData::SaveSmartBeat(1 + randomBelow(kNumbers));

@@ -1,5 +1,6 @@
 #include "story/release/ReleaseTracks.h"
 
+#include "engine/ui/Fading.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -14,10 +15,6 @@ constexpr Color kWhite{}, kClear{1, 1, 1, 0};
 ScreenPerformanceRelease* releaseShow() {
     return ScreenManager::Instance().GetScreen<ScreenPerformanceRelease>(
         ScreenName::PerformanceRelease);
-}
-
-auto fadeTo(Image& image, float alpha, double time) {
-    return tween(image, alpha, time, &Image::alpha, &Image::setAlpha);
 }
 
 }  // namespace

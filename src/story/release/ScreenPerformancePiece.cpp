@@ -9,6 +9,7 @@
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/ItemRecords.h"
 #include "shell/display/CameraManager.h"
+#include "shell/display/SortGroups.h"
 #include "shell/screens/ScreenDroppedEvent.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -36,11 +37,6 @@ void playSound(SOUND_SE_NUM sound) {
 void showAndPlay(ParticleSystem& particles) {
     particles.object().setActive(true);
     particles.play();
-}
-
-void sortAt(Object& object, int order) {
-    SortGroup* group = object.get<SortGroup>();
-    (group ? *group : object.add<SortGroup>()).order = order;
 }
 
 std::string standPictureOf(const data::SD_Agent& girl) {
@@ -99,11 +95,11 @@ void ScreenPerformancePiece::fitEmitter() {
 void ScreenPerformancePiece::sortSprites() {
     const int order = canvas->order;
     auto sort = [order](int above, std::span<SpriteRenderer* const> sprites) {
-        for (SpriteRenderer* sprite : sprites) sortAt(sprite->object(), order + above);
+        for (SpriteRenderer* sprite : sprites) sortGroupOf(sprite->object()).order = order + above;
     };
     sort(0, std::array{spriteRendererBg, spriteRendererShadow, spriteRendererHeartBgCoreEmit});
-    for (Object* bottle : objExtraBottles) sortAt(*bottle, order);
-    sortAt(*objEffectPieceEmit, order + 1);
+    for (Object* bottle : objExtraBottles) sortGroupOf(*bottle).order = order;
+    sortGroupOf(*objEffectPieceEmit).order = order + 1;
     sort(2, heartStages());
     sort(3, std::array{spriteRendererHeartFade, spriteRendererHeartEmission});
     sort(4, std::array{spriteRendererHeartFrame, spriteRendererHeartFrameEmit,

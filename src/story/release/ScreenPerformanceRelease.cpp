@@ -2,7 +2,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "net/Call.h"
-#include "pool/core/Values.h"
+#include "pool/characters/CompleteHearts.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "records/replies/ItemRecords.h"
@@ -246,15 +246,7 @@ Routine<> ScreenPerformanceRelease::AutoRelease(std::function<void()> onComplete
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     queueItemIdForAutoRelease.clear();
     if (!pool.getPoolResult().items) co_return;
-    for (const auto& held : pool.pooled(&data::responsebody::items)) {
-        const data::SD_Item* item = pool.getSDItemData(held->item_id);
-        if (!item || item->agent_for < kGirlsFrom) continue;
-        const data::SD_Agent* girl = pool.getSDAgentData(item->agent_for);
-        if (girl && held->num >= valueAt(girl->awaken_piece_num, 0) &&
-            !pool.getAgentrecData(item->agent_for)) {
-            queueItemIdForAutoRelease.push_back(held->item_id);
-        }
-    }
+    for (int32_t piece : listReleaseAgentItemId()) queueItemIdForAutoRelease.push_back(piece);
     dequeueAutoRelease();
     co_await until([] { return queueItemIdForAutoRelease.empty(); });
     if (onCompleted) onCompleted();
@@ -262,9 +254,8 @@ Routine<> ScreenPerformanceRelease::AutoRelease(std::function<void()> onComplete
 
 void ScreenPerformanceRelease::dequeueAutoRelease() {
     if (queueItemIdForAutoRelease.empty()) return;
-    const int32_t itemId = toNumber(queueItemIdForAutoRelease.front());
+    const int32_t itemId = queueItemIdForAutoRelease.front();
     queueItemIdForAutoRelease.pop_front();
-    if (itemId == 0) return;
     ScreenManager::Instance().AddDialog(
         ScreenName::PerformanceRelease,
         ArgumentScreenPerformanceReleaseParam{itemId, dequeueAutoRelease, dequeueAutoRelease});

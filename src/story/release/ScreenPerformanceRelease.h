@@ -70,7 +70,7 @@ private:
 
     ArgumentScreenPerformanceReleaseParam param;
     bool skiped = false, performance_end = false;
-    static inline std::deque<std::string> queueItemIdForAutoRelease;
+    static inline std::deque<int32_t> queueItemIdForAutoRelease;
 };
 
 }  // namespace game

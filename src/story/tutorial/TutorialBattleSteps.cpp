@@ -100,7 +100,7 @@ Routine<> TutorialCityManager::ToQuestAsync() {
     co_await frames(1);
     tutorialSequence = idOf(Step::BATTLE1_1);
     remove();
-    startFirstBattle(pool.getAreaIdByStageId(pool.getCurrentStageId()) + 1);
+    startFirstBattle(pool.getCurrentAreaId() + 1);
 }
 
 void TutorialCityManager::startFirstBattle(int music) {

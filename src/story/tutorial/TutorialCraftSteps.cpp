@@ -2,6 +2,7 @@
 #include "equipment/warehouse/StockDialog.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "story/tutorial/TutorialCityManager.h"
 #include "story/tutorial/TutorialPlaces.h"
@@ -193,7 +194,7 @@ void TutorialCityManager::TutorialMissionFinish() {
 
 Routine<> TutorialCityManager::sendOff() {
     co_await frames(1);
-    co_await until([] { return ScreenManager::Instance().CheckDisable(ScreenName::SpotTutorial); });
+    co_await closed(ScreenName::SpotTutorial);
     co_await frames(1);
     remove();
     OnTutorialFinish(co_await ask("DIALOG_TUTORIAL_FINISH"));

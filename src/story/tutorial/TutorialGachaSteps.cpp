@@ -1,6 +1,6 @@
 // The tutorial from the first draw to the new girl's place in the team.
-#include "characters/camp/Camp.h"
 #include "net/Call.h"
+#include "pool/characters/CompleteHearts.h"
 #include "shell/display/CameraManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "story/release/ArgumentScreenPerformanceReleaseParam.h"

@@ -1,7 +1,6 @@
 #include "server/accounts/Accounts.h"
 
 #include <openssl/evp.h>
-#include <openssl/rand.h>
 
 #include <algorithm>
 #include <boost/json/parse.hpp>
@@ -9,7 +8,10 @@
 #include <set>
 #include <stdexcept>
 
+#include "engine/core/Digits.h"
 #include "engine/io/Files.h"
+#include "server/core/Json.h"
+#include "server/hosts/Signature.h"
 
 namespace world {
 namespace {
@@ -18,25 +20,11 @@ constexpr int kFirstPlayer = 100001;
 // The chat takes a line whose author begins otherwise for one of the system.
 constexpr const char* kBeforeId = "u";
 
-std::string hex(const unsigned char* bytes, size_t count) {
-    constexpr const char* kDigits = "0123456789abcdef";
-    std::string text;
-    for (size_t i = 0; i < count; ++i)
-        text.append({kDigits[bytes[i] >> 4], kDigits[bytes[i] & 15]});
-    return text;
-}
-
 std::string digest(const std::string& secret) {
     unsigned char bytes[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     EVP_Digest(secret.data(), secret.size(), bytes, &size, EVP_sha256(), nullptr);
-    return hex(bytes, size);
-}
-
-std::string randomId() {
-    unsigned char bytes[16];
-    if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers");
-    return hex(bytes, sizeof bytes);
+    return engine::hexDigits({bytes, size});
 }
 
 void prefixIds(json::value& value) {
@@ -135,9 +123,7 @@ void Accounts::create(const std::string& device, int world,
     player.change([&] { begin(player); });
 
     json::object devices = mDevices;
-    json::value& worlds = devices[digest(device)];
-    if (!worlds.is_object()) worlds.emplace_object();
-    worlds.get_object()[std::to_string(world)] = uid;
+    objectIn(devices[digest(device)])[std::to_string(world)] = uid;
     try {
         save(std::move(devices), mLinks);
     } catch (...) {
@@ -213,7 +199,7 @@ void Accounts::endSessionOf(const std::string& uid) {
 
 std::string Accounts::logIn(Player& player) {
     endSessionOf(player.uid());
-    std::string session = randomId();
+    std::string session = Signature::randomDigits(32);
     mSessions[session] = player.uid();
     return session;
 }

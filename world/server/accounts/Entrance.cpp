@@ -10,6 +10,7 @@
 #include "server/battles/Estimate.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
+#include "server/core/Json.h"
 #include "server/core/Master.h"
 #include "server/goods/Privileges.h"
 #include "server/hosts/SocialNetworks.h"
@@ -178,8 +179,7 @@ void Entrance::grantBonuses(Player& player) {
     }
     if (player.own().erase("bonuses_wait") > 0) before = 0;
     if (Calendar::dayOf(before) == Calendar::dayOf(now)) return;
-    json::value& kept = player.own()["bonuses"];  // the next day of each, by its id
-    if (!kept.is_object()) kept.emplace_object();
+    json::object& kept = objectIn(player.own()["bonuses"]);  // the next day of each, by its id
     for (const json::value& bonus : master.rows("loginbonus")) {
         int trigger = bonus.at("trigger_type").to_number<int>();
         bool isDue = trigger == Normal ||
@@ -189,7 +189,7 @@ void Entrance::grantBonuses(Player& player) {
         if (!isDue) continue;
 
         const json::array& days = bonus.at("days").as_array();
-        json::value& next = kept.get_object()[std::to_string(bonus.at("ID").to_number<int>())];
+        json::value& next = kept[std::to_string(bonus.at("ID").to_number<int>())];
         size_t day = next.is_null() ? 0 : next.to_number<size_t>();
         if (day >= days.size()) {
             if (bonus.at("style").to_number<int>() == kOnce) continue;

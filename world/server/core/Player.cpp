@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/io/Files.h"
+#include "server/core/Json.h"
 
 namespace world {
 namespace {
@@ -85,9 +86,7 @@ void Player::clear() {
 }
 
 json::object& Player::section(std::string_view name) {
-    json::value& value = member(mState, name);
-    if (!value.is_object()) value.emplace_object();
-    return value.get_object();
+    return objectIn(member(mState, name));
 }
 
 json::array& Player::family(std::string_view name) {

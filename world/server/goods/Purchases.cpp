@@ -6,6 +6,7 @@
 
 #include "server/accounts/Accounts.h"
 #include "server/core/Calendar.h"
+#include "server/core/Json.h"
 #include "server/core/Master.h"
 #include "server/girls/Girl.h"
 #include "server/goods/BuyCounts.h"
@@ -137,8 +138,7 @@ void addPurchases(Methods& methods, Accounts& accounts, const std::string& folde
             return writeGoods(call);
         grant(call, productOf(call.master, json::value(purchase->productId)));
         // In the player's own file: id and goods are written together, or neither is.
-        json::value& ids = call.player.own()["purchases"];
-        (ids.is_object() ? ids.get_object() : ids.emplace_object())[purchase->id] = call.now;
+        objectIn(call.player.own()["purchases"])[purchase->id] = call.now;
     };
 }
 

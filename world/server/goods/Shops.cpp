@@ -3,6 +3,7 @@
 
 #include "server/battles/Rows.h"
 #include "server/core/Calendar.h"
+#include "server/core/Json.h"
 #include "server/core/Master.h"
 #include "server/core/Player.h"
 #include "server/goods/Bazaar.h"
@@ -120,8 +121,7 @@ void buyForMaterial(Call& call) {
 // How often she has taken each prize for VS points.
 json::object& prizeCounts(Call& call) {
     renewPrizes(call);
-    json::value& counts = call.player.own()["prizes"];
-    return counts.is_object() ? counts.get_object() : counts.emplace_object();
+    return objectIn(call.player.own()["prizes"]);
 }
 
 void listPrizes(Call& call) {

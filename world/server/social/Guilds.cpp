@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "server/battles/Rows.h"
+#include "server/core/Json.h"
 #include "server/core/Player.h"
 #include "server/Methods.h"
 #include "server/social/Society.h"
@@ -23,8 +24,7 @@ constexpr size_t kLongestName = 9, kSuggested = 9;
 constexpr std::int64_t kLockAfterLeaving = 60 * 60;
 
 json::object& guildsOf(json::object& result) {
-    json::value& guilds = result["union"];
-    return guilds.is_object() ? guilds.get_object() : guilds.emplace_object();
+    return objectIn(result["union"]);
 }
 
 void sendOwnGuild(Call& call) {

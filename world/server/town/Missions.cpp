@@ -5,6 +5,7 @@
 
 #include "server/battles/Rows.h"
 #include "server/core/Calendar.h"
+#include "server/core/Json.h"
 #include "server/core/Master.h"
 #include "server/core/Permission.h"
 #include "server/core/Player.h"
@@ -25,8 +26,7 @@ constexpr int kPresentOfAMission = 5;
 // --- the player's own record: counts by id, and the ids of those with the reward taken ---
 
 json::object& countsOf(Player& player) {
-    json::value& counts = player.own()["missions"];
-    return counts.is_object() ? counts.get_object() : counts.emplace_object();
+    return objectIn(player.own()["missions"]);
 }
 
 json::array& rewardedOf(Player& player) {

@@ -4,18 +4,15 @@
 
 #include <stdexcept>
 
+#include "engine/core/Digits.h"
+
 namespace engine {
 
 std::string randomToken() {
     unsigned char bytes[16];
     if (getentropy(bytes, sizeof bytes) != 0)
         throw std::runtime_error("no random numbers to be had");
-    std::string digits;
-    for (unsigned char byte : bytes) {
-        digits += "0123456789abcdef"[byte >> 4];
-        digits += "0123456789abcdef"[byte & 15];
-    }
-    return digits;
+    return hexDigits(bytes);
 }
 
 }  // namespace engine

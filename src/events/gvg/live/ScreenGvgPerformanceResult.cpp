@@ -1,6 +1,7 @@
 #include "events/gvg/live/ScreenGvgPerformanceResult.h"
 
 #include "base/addresses/AppDefine.h"
+#include "engine/ui/Fading.h"
 #include "events/gvg/map/ScreenGvgMap.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -25,7 +26,7 @@ Routine<> ScreenGvgPerformanceResult::perform() {
     MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::GVG_WIN);
     for (CanvasGroup* part : {canvasGroupResult, canvasGroupMvp}) {
         part->object().setActive(true);
-        play(shown(), tween(*part, 1, 0.4, &CanvasGroup::alpha));
+        play(shown(), fadeTo(*part, 1, 0.4));
         co_await seconds(1.4);
     }
     imageBlinkCtrlTap->BlinkPlay();

@@ -46,7 +46,7 @@ void GvgAgentListScript::ShowAgent(int agentId) {
 }
 
 void GvgAgentListScript::OnScrollButton(int vec) {
-    Controller().ScrollTo(Controller().getSelectindex(static_cast<float>(vec)), 0.3f);
+    Controller().ScrollBy(static_cast<float>(vec), 0.3f);
 }
 
 void GvgMapAgentGaugeCtrl::UpdateValue(GvgMapAgentGaugeType gaugeType, bool enable) {

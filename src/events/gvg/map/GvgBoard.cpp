@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/addresses/AppDefine.h"
+#include "engine/ui/Fading.h"
 #include "events/gvg/map/ScreenGvgMap.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
@@ -22,7 +23,7 @@ Tween march(Image& arrow, float to, float time, Ease move, Ease fade) {
     arrow.color = {};
     return Sequence()
         .append(tween(arrow.object(), {to, 0}, time, placeOf).from({-to, 0}).ease(move))
-        .join(tween(arrow, 0, time, &Image::alpha, &Image::setAlpha).from(1).ease(fade))
+        .join(fadeTo(arrow, 0, time).from(1).ease(fade))
         .loops(kEndless);
 }
 

@@ -6,6 +6,7 @@
 #include "battle/OnField.h"
 #include "battle_view/field/EffectManager.h"
 #include "engine/platform/Platform.h"
+#include "engine/ui/Fading.h"
 #include "engine/ui/Ui.h"
 #include "net/Call.h"
 #include "shell/display/CameraManager.h"
@@ -43,9 +44,8 @@ ScreenGvgMap* ScreenGvgMap::loaded() {
 // --- the board ---
 
 Routine<> ScreenGvgMap::AwakeAsync() {
-    play(life(), tween(*canvasGroupPrepare, 0, 0.8, &CanvasGroup::alpha)
-                     .ease(Ease::InCubic)
-                     .loops(kEndless, Loop::Yoyo));
+    play(life(),
+         fadeTo(*canvasGroupPrepare, 0, 0.8).ease(Ease::InCubic).loops(kEndless, Loop::Yoyo));
     imageBg->show(AppDefine::getResourceImageByImage("Gvg/ground"));
     TelopControl(TelopControlType::Clear, "");
 
