@@ -18,12 +18,17 @@ AnimatorControllerPtr AnimatorController::parse(
     for (pugi::xml_node node : document.document_element().children("Clip")) {
         std::string trigger = node.attribute("trigger").value();
         Vec2 cells;
-        if (!engine::parse(node.attribute("cells").value(), cells) || cells.x < 1 || cells.y < 1) {
+        if (!engine::parse(node.attribute("cells").value(), cells) ||
+            !SpriteSheet::canHave(cells)) {
             throw std::runtime_error(text("the clip ", trigger, " has no cells"));
+        }
+        float fps = Clip().fps;
+        if (auto given = node.attribute("fps"); given && !engine::parse(given.value(), fps)) {
+            throw std::runtime_error(text("the clip ", trigger, " has no speed"));
         }
         made->clips[trigger] = {{picture(node.attribute("sprite").value()),
                                  static_cast<int>(cells.x), static_cast<int>(cells.y)},
-                                node.attribute("fps").as_float(Clip().fps)};
+                                fps};
         if (made->first.empty()) made->first = trigger;
     }
     return made;

@@ -1,5 +1,6 @@
 #include "engine/sprites/ParticleSystem.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/core/Engine.h"
@@ -9,6 +10,7 @@ namespace {
 
 constexpr float kRadians = kPi / 180, kTurn = 2 * kPi;
 constexpr float kShortestPass = 0.01f;
+constexpr int kMostAtOnce = 2000;  // of one system, whatever its file asks for
 
 Vec2 towards(float degrees) {
     return {std::cos(degrees * kRadians), std::sin(degrees * kRadians)};
@@ -28,7 +30,7 @@ void ParticleSystem::play() {
     withNested([](ParticleSystem& system) {
         if (!system.isActive() || std::exchange(system.mIsPaused, false)) return;
         system.mParticles.reserve(system.mostAtOnce());
-        system.mTime = -system.settings.delay;
+        system.mTime = -std::max(system.settings.delay, 0.f);
         system.mIsEmitting = true;
     });
 }
@@ -90,11 +92,12 @@ void ParticleSystem::onUpdate(const Tick& tick) {
     if (floor) endAtFloor();
 
     const float pass = std::max(settings.duration, kShortestPass);
+    int room = kMostAtOnce - static_cast<int>(count());
     while (mIsEmitting && dt > 0) {
         bool endsPass = mTime + dt >= pass;
         float to = endsPass ? pass : mTime + dt;
         dt = endsPass ? mTime + dt - pass : 0;
-        if (to > 0) emitBetween(std::max(mTime, 0.f), to, dt);
+        if (to > 0) emitBetween(std::max(mTime, 0.f), to, dt, room);
         mTime = endsPass ? 0 : to;
         if (endsPass) mIsEmitting = isLooping;
     }
@@ -108,19 +111,21 @@ void ParticleSystem::endAtFloor() {
 }
 
 // Each is born at its own moment, however long the frame was.
-void ParticleSystem::emitBetween(float from, float to, float ageAtEnd) {
+void ParticleSystem::emitBetween(float from, float to, float ageAtEnd, int& room) {
     if (from == 0) {
-        for (int i = 0; i < settings.burst; ++i) add(to + ageAtEnd);
+        for (int i = 0; i < settings.burst && room > 0; ++i, --room) add(to + ageAtEnd);
     }
     const float rate = settings.rate;
-    for (float n = std::ceil(from * rate); n < to * rate; ++n) add(to - n / rate + ageAtEnd);
+    for (float n = std::ceil(from * rate); n < to * rate && room > 0; ++n, --room)
+        add(to - n / rate + ageAtEnd);
 }
 
 size_t ParticleSystem::mostAtOnce() const {
     const ParticleSettings& s = settings;
     float pass = std::max(s.duration, kShortestPass), life = std::max(s.life.from, s.life.to);
     float passes = isLooping ? std::ceil(life / pass) + 1 : 1;
-    return static_cast<size_t>(passes * static_cast<float>(s.burst + 1) + s.rate * life) + 1;
+    float most = passes * static_cast<float>(s.burst + 1) + s.rate * life + 1;
+    return static_cast<size_t>(std::clamp<float>(most, 0, kMostAtOnce));
 }
 
 float ParticleSystem::chance() {

@@ -86,7 +86,7 @@ private:
     };
     template <class Call>
     void withNested(Call&& call) const;
-    void emitBetween(float from, float to, float ageAtEnd);
+    void emitBetween(float from, float to, float ageAtEnd, int& room);
     void add(float age);
     void endAtFloor();
     Vec2 placeOf(const Particle& particle) const;

@@ -9,6 +9,11 @@ struct SpriteSheet {
     SpritePtr sprite;
     int columns = 1, rows = 1;
 
+    // Whether a picture can have so many columns and rows.
+    static bool canHave(Vec2 cells) {
+        return cells.x >= 1 && cells.y >= 1 && cells.x <= 1000 && cells.y <= 1000;
+    }
+
     int count() const { return columns * rows; }
     Vec2 cellSize() const {  // in pixels
         return {sprite->size.x / static_cast<float>(columns),

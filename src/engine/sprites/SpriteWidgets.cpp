@@ -33,7 +33,7 @@ struct Cells {
 };
 void readAttribute(const Attribute& from, Cells& to) {
     Vec2 cells = Reader<Vec2>::read(from);
-    if (cells.x < 1 || cells.y < 1) from.fail("a picture has at least one cell");
+    if (!SpriteSheet::canHave(cells)) from.fail("a picture has 1 to 1000 columns and rows");
     to = {static_cast<int>(cells.x), static_cast<int>(cells.y)};
 }
 

@@ -160,10 +160,27 @@ TEST_F(Sprites, ATriggerChangesTheClipAndKeepsTheStep) {
 }
 
 TEST_F(Sprites, FaultyDescriptionsAreRefused) {
-    for (const char* attribute :
-         {"cells='0 1'", "fade='1 0, 0 1'", "grow=''", "grow='0'", "colors=''", "colors='nil'"}) {
+    for (const char* attribute : {"cells='0 1'", "cells='99999'", "fade='1 0, 0 1'", "grow=''",
+                                  "grow='0'", "colors=''", "colors='nil'"}) {
         EXPECT_THROW(layouts.load(std::string("<Particles ") + attribute + "/>"), LayoutError)
             << attribute;
     }
-    EXPECT_THROW(AnimatorController::parse("<C><Clip cells='0 0'/></C>", {}), std::runtime_error);
+    for (std::string clip : {"cells='0 0'", "cells='99999'", "cells='1' fps='nan'"}) {
+        auto any = [&](auto&) { return picture; };
+        EXPECT_THROW(AnimatorController::parse("<C><Clip " + clip + "/></C>", any),
+                     std::runtime_error)
+            << clip;
+    }
+}
+
+TEST_F(Sprites, NoNumbersMakeAnEffectTakeAllTimeOrMemory) {
+    for (std::string numbers :
+         {"rate='999999' life='999999'", "burst='999999' duration='0'",
+          "rate='99' delay='-999999' duration='0'", "rate='9' life='-9000'"}) {
+        auto& system = build("<Particles loops='true' " + numbers + "/>");
+        system.play();
+        pass(2, 8);
+        EXPECT_LE(system.count(), 2000u) << numbers;
+        system.object().destroy();
+    }
 }
