@@ -1,7 +1,8 @@
 #include "Json.h"
 
+#include <algorithm>
 #include <boost/json.hpp>
-#include <random>
+#include <map>
 
 namespace fuzz {
 namespace {
@@ -51,27 +52,60 @@ json::value sample(const engine::records::Type& type, int depth) {
     }
 }
 
+// The values that have stood under each key.
+using Known = std::map<std::string, json::array>;
+
+void learn(json::value whole, Known& known) {
+    constexpr size_t kMost = 60;
+    walk(whole, [&](json::value& value) {
+        if (!value.is_object()) return;
+        for (const auto& entry : value.get_object()) {
+            json::array& values = known[entry.key()];
+            if (values.size() < kMost && std::ranges::count(values, entry.value()) == 0)
+                values.push_back(entry.value());
+        }
+    });
+}
+
+void change(json::value& value, Known& known, Random& random) {
+    static const json::array awkward = json::parse(kAwkward).as_array();
+    if (auto* list = value.if_array(); list && !list->empty() && random() % 4) {
+        json::value element = oneOf(*list, random);
+        auto place = list->begin() + random() % list->size();
+        random() % 3 ? list->insert(place, element) : list->erase(place);
+    } else if (auto* object = value.if_object(); object && !object->empty() && random() % 4) {
+        auto entry = object->begin() + random() % object->size();
+        if (auto found = known.find(entry->key()); found != known.end() && random() % 3) {
+            entry->value() = oneOf(found->second, random);
+        } else {
+            object->erase(entry);
+        }
+    } else if (value.is_int64() && random() % 3 == 0) {
+        value = static_cast<int64_t>(random() % 32);  // kinds, states and positions
+    } else {
+        value = oneOf(awkward, random);
+    }
+}
+
 }  // namespace
 
-std::string withOtherValues(std::string_view text, unsigned seed) {
-    static const json::array awkward = json::parse(kAwkward).as_array();
-    json::error_code error;
-    json::value whole = json::parse(text, error);
-    if (error) return "";
-    std::mt19937 random(seed);
-    for (auto changes = 1 + random() % 6; changes > 0; --changes) {
-        std::vector<json::value*> all;
-        walk(whole, [&](json::value& value) { all.push_back(&value); });
-        json::value& value = *all[random() % all.size()];
-        if (auto* list = value.if_array(); list && !list->empty() && random() % 3) {
-            list->push_back(json::value((*list)[random() % list->size()]));
-        } else if (auto* object = value.if_object(); object && !object->empty() && random() % 3) {
-            object->erase(object->begin() + random() % object->size());
-        } else {
-            value = awkward[random() % awkward.size()];
-        }
+Changer asJson(const Seeds& seeds) {
+    Known known;
+    for (const std::string& seed : seeds) {
+        json::error_code error;
+        learn(json::parse(seed, error), known);
     }
-    return json::serialize(whole);
+    return [known](const std::string& input, Random& random) mutable -> std::string {
+        json::error_code error;
+        json::value whole = json::parse(input, error);
+        if (error) return "";
+        for (auto changes = 1 + random() % 6; changes > 0; --changes) {
+            std::vector<json::value*> all;
+            walk(whole, [&](json::value& value) { all.push_back(&value); });
+            change(*oneOf(all, random), known, random);
+        }
+        return json::serialize(whole);
+    };
 }
 
 std::string shortened(std::string_view text, size_t most) {

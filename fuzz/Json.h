@@ -8,9 +8,9 @@
 
 namespace fuzz {
 
-// With a few of its values exchanged for awkward ones, doubled or taken out. Empty if it is no
-// JSON.
-std::string withOtherValues(std::string_view json, unsigned seed);
+// Doubles values, takes them out, and exchanges them for awkward ones or for what the seeds have
+// under the same key.
+Changer asJson(const Seeds& seeds);
 
 // With no more than so many elements in any list.
 std::string shortened(std::string_view json, size_t most);

@@ -32,6 +32,7 @@ struct Neighbours final : TutorialProgress, ChatClient, StoreOffer, RunningBattl
     void UpdateSequenceID() override {}
     bool hasNewMessage() const override { return false; }
     void ChangeRoom(int, const std::string&) override {}
+    void forgetPlayer() override {}
     void CheckFooterMarker() override {}
     std::string GetLatestMessageAtRoomByWSLOG(const std::string&) const override { return ""; }
     int64_t GetLatestTimeByRoomName(const std::string&) const override { return 0; }
@@ -101,7 +102,7 @@ void play(std::shared_ptr<const data::SD_root> master, const std::string& reply)
     engine.clear();
 }
 
-const Target replies{"replies", Target::Json,
+const Target replies{"replies", asJson,
                      [](const std::string& reply) { play(smallMaster(), reply); },
                      [] {
                          Seeds seeds = eachKeyOf(sampleOf(records::kType<data::responsebody>));
@@ -112,7 +113,7 @@ const Target replies{"replies", Target::Json,
                      }};
 
 // The input stands in place of the sample's tables of the same names.
-const Target master{"master", Target::Json,
+const Target master{"master", asJson,
                     [](const std::string& tables) {
                         auto read = std::make_shared<data::SD_root>(*smallMaster());
                         if (overlayJson(tables, *read)) play(std::move(read), "{}");

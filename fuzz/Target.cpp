@@ -11,7 +11,6 @@
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
-#include "Json.h"
 
 using namespace engine;
 
@@ -24,12 +23,18 @@ std::map<std::string, const Target*>& targets() {
 }
 
 const Target* gChosen = nullptr;
+Changer gChanger;
 
 }  // namespace
 
-Target::Target(const char* name, Input input, void (*read)(const std::string&), Seeds (*seeds)())
-    : input(input), read(read), seeds(seeds) {
+Target::Target(const char* name, Form form, void (*read)(const std::string&), Seeds (*seeds)())
+    : form(form), read(read), seeds(seeds) {
     targets()[name] = this;
+}
+
+Seeds operator+(Seeds some, const Seeds& more) {
+    some.insert(some.end(), more.begin(), more.end());
+    return some;
 }
 
 void require(bool isSo, const char* what) {
@@ -45,7 +50,9 @@ std::string built(const std::string& path) {
 Seeds filesIn(const std::string& folder) {
     Seeds all;
     for (const std::string& name : files::list(folder)) {
-        all.push_back(files::read(folder + "/" + name).value());
+        const std::string path = folder + "/" + name;
+        auto file = files::read(path);
+        all = std::move(all) + (file ? Seeds{*file} : filesIn(path));
     }
     return all;
 }
@@ -65,6 +72,15 @@ App& app() {
                                  .resources = BUILT_DIR "/resources"});
     made.ui.isWatched = false;
     return made;
+}
+
+void look() {
+    App& game = App::get();
+    BlindPainter painter;
+    game.ui.stage.gather(game.engine.root());
+    game.ui.stage.paint(painter, [](const Camera*) {});
+    game.ui.touches.targetAt({160, 90});
+    game.renderer.atlas().recycle();
 }
 
 }  // namespace fuzz
@@ -88,12 +104,12 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     game::LocalFolders::set(scratch());
     new LogListener([](LogLevel, const std::string&) {});  // complaints are the right answer here
-    if (!folder.empty()) {
-        int number = 0;
-        for (const std::string& seed : gChosen->seeds()) {
-            files::write(text(folder, "/seed", number++), seed);
-        }
+    const Seeds seeds = gChosen->seeds();
+    for (size_t i = 0; i < seeds.size() && !folder.empty(); ++i) {
+        files::write(text(folder, "/seed", i), seeds[i]);
     }
+    if (gChosen->form) gChanger = gChosen->form(seeds);
+    gChosen->read(seeds.front());  // what is set up once shall not count as an input's time
     return 0;
 }
 
@@ -104,10 +120,11 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* bytes, size_t size) {
 
 extern "C" size_t LLVMFuzzerMutate(uint8_t* bytes, size_t size, size_t room);
 
-// Changed bytes are seldom JSON still, so mostly a value is changed instead.
+// Changed bytes are seldom of their form still, so mostly a value is changed instead.
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* bytes, size_t size, size_t room, unsigned seed) {
-    if (gChosen->input == Target::Json && seed % 8) {
-        std::string changed = withOtherValues({reinterpret_cast<char*>(bytes), size}, seed);
+    if (gChanger && seed % 8) {
+        Random random(seed);
+        std::string changed = gChanger({reinterpret_cast<char*>(bytes), size}, random);
         if (!changed.empty() && changed.size() <= room) {
             std::memcpy(bytes, changed.data(), changed.size());
             return changed.size();

@@ -14,13 +14,15 @@ for word in "$@"; do
     fi
 done
 
+# Fresh memory is slow, and so is the running again with which libFuzzer looks for leaks.
+export ASAN_OPTIONS=quarantine_size_mb=48:allocator_release_to_os_interval_ms=-1
 run() {
     local name=$1 corpus=build/fuzz/corpus/$1 log=build/fuzz/$1.log words=()
     mkdir -p "$corpus" build/fuzz/found
     [ ! -f "fuzz/words/$name.dict" ] || words=("-dict=fuzz/words/$name.dict")
     if UBSAN_OPTIONS=print_stacktrace=1 build/fuzz/bin/fuzzers --target="$name" --seeds="$corpus" \
-        "$corpus" "${words[@]}" -max_total_time="$2" -max_len=8192 -len_control=100 -timeout=10 \
-        -artifact_prefix="build/fuzz/found/$name-" >"$log" 2>&1; then
+        "$corpus" "${words[@]}" -max_total_time="$2" -max_len=16384 -len_control=100 -timeout=10 \
+        -print_funcs=0 -detect_leaks=0 -artifact_prefix="build/fuzz/found/$name-" >"$log" 2>&1; then
         echo "$name: nothing found. $(tail -n 1 "$log")"
     else
         echo "$name: FOUND something; all of it is in $log"

@@ -67,6 +67,7 @@ public:
     // Nothing unless it is all digits and fits.
     static std::optional<int64_t> ParseStringNumLong(std::string_view digits);
 
+    bool handle(std::string_view frame);  // from the server
     void InsertMessage(ChatLine line, int channel);
     void SetStackToCurrentMessage(int channel, const std::string& roomname);
     void ResetMessage(int channel);
@@ -106,7 +107,6 @@ private:
     Routine<> WBSOpen();
     Routine<> WBSReopenWait();
     Routine<> close();
-    bool handle(std::string_view frame);
     void send(std::initializer_list<std::string_view> fields);
     void changeGuild(const std::string& roomName);
     bool refresh(int channel);
