@@ -45,16 +45,18 @@ void ObjectTrack::onBuilt(Object& layout) {
 
 void Timeline::play() {
     stop();
-    mTracks = object().findAll<ObjectTrack>();
-    mClips = object().findAll<ControlClip>();
+    const auto tracks = object().findAll<ObjectTrack>();
+    const auto clips = object().findAll<ControlClip>();
+    mTracks.assign(tracks.begin(), tracks.end());
+    mClips.assign(clips.begin(), clips.end());
     mEdges.clear();
-    for (ControlClip* clip : mClips) {
+    for (ControlClip* clip : clips) {
         mEdges.push_back({clip->at, clip, true});
         mEdges.push_back({clip->at + std::max(clip->length, 0.f), clip, false});
     }
     std::ranges::stable_sort(mEdges, {}, &Edge::time);
     mEnd = mEdges.empty() ? 0 : mEdges.back().time;
-    for (const ObjectTrack* track : mTracks) mEnd = std::max<double>(mEnd, track->end());
+    for (const ObjectTrack* track : tracks) mEnd = std::max<double>(mEnd, track->end());
     mPassed = 0;
     mIsPlaying = true;
     moveTo(0);
@@ -63,7 +65,9 @@ void Timeline::play() {
 void Timeline::stop() {
     if (!std::exchange(mIsPlaying, false)) return;
     const unsigned stops = ++mStops;
-    for (size_t i = 0; i < mClips.size() && stops == mStops && !mIsPlaying; ++i) mClips[i]->stop();
+    for (size_t i = 0; i < mClips.size() && stops == mStops && !mIsPlaying; ++i) {
+        if (mClips[i]) mClips[i]->stop();
+    }
 }
 
 ControlClip* Timeline::findClip(std::string_view track, std::string_view clip) const {
@@ -83,14 +87,16 @@ void Timeline::onUpdate(const Tick& tick) {
 void Timeline::moveTo(double time) {
     const unsigned stops = mStops;
     mTime = std::min(time, mEnd);
-    for (const ObjectTrack* track : mTracks) {
-        if (track->mTarget) track->show(*track->mTarget, static_cast<float>(mTime));
+    for (const Ref<ObjectTrack>& track : mTracks) {
+        if (track && track->mTarget) track->show(*track->mTarget, static_cast<float>(mTime));
     }
     while (stops == mStops && mPassed < mEdges.size() && mEdges[mPassed].time <= mTime) {
         const Edge edge = mEdges[mPassed++];
-        edge.isStart ? edge.clip->start() : edge.clip->stop();
+        if (edge.clip) edge.isStart ? edge.clip->start() : edge.clip->stop();
     }
-    for (size_t i = 0; stops == mStops && i < mClips.size(); ++i) mClips[i]->setTime(mTime);
+    for (size_t i = 0; stops == mStops && i < mClips.size(); ++i) {
+        if (mClips[i]) mClips[i]->setTime(mTime);
+    }
     if (stops == mStops && mTime >= mEnd) stop();
 }
 

@@ -71,13 +71,14 @@ private:
     // Where a clip starts or ends.
     struct Edge {
         float time;
-        ControlClip* clip;
+        Ref<ControlClip> clip;
         bool isStart;
     };
     void moveTo(double time);
 
-    std::vector<ObjectTrack*> mTracks;
-    std::vector<ControlClip*> mClips;
+    // Some may stand in what a clip has spawned, and go with it.
+    std::vector<Ref<ObjectTrack>> mTracks;
+    std::vector<Ref<ControlClip>> mClips;
     std::vector<Edge> mEdges;  // by their times
     size_t mPassed = 0;        // of the edges
     double mTime = 0, mEnd = 0;

@@ -96,6 +96,16 @@ TEST_F(Timelines, AHookMayEndItInAnyWay) {
     }
 }
 
+TEST_F(Timelines, GoOnWithoutTracksThatAreGone) {
+    Timeline& timeline =
+        build(std::string(kClips) + R"(<MoveTrack id="M" target="c" keys="0: 0, 3: 90"/>)");
+    timeline.play();
+    for (const char* track : {"A", "M"}) root->findByName(track)->destroy();
+    for (int frame = 0; frame < 3; ++frame) engine.frame(1);
+    EXPECT_THAT(calls, ElementsAre("start b", "stop b"));
+    EXPECT_EQ(root->findByName("c")->layout.position.x, 0);
+}
+
 TEST_F(Timelines, TracksMoveFadeAndSwitch) {
     build(R"(<MoveTrack target="c" keys="1: 0 10, 3: 100 10 InQuad"/>
              <FadeTrack target="c" keys="0: 0, 4: 1"/>
