@@ -1,7 +1,6 @@
 #include "Town.h"
 
 #include "battle/BattleManager.h"
-#include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"
 #include "Target.h"
 
@@ -22,7 +21,7 @@ Town::Town()
     world::readAllSpotPages();
     start(bag, world::skipMainStory());
     game.server.play("chatty");
-    for (const char* button : world::kWayIn) player.tap(button);
+    player.logIn();
     player.comeHome();
     player.frameTime = 0.25;  // the longest that the game has
     auto& battle = game::BattleManager::Instance();
