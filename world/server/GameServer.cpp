@@ -366,6 +366,11 @@ bool GameServer::State::goesWrong(HttpAnswer& answer) {
 HttpAnswer GameServer::State::answer(const HttpRequest& request) {
     HttpAnswer answer;
     answer.headers.emplace_back("Date", httpDate(now()));
+    constexpr size_t kLongestCall = 1 << 20;  // only a ticket with its screenshot is longer
+    if (!isForDevelopment && request.body.size() > kLongestCall) {
+        answer.status = 413;
+        return answer;
+    }
     if (request.method == "POST" && request.target == kRpcPath) {
         HttpAnswer made = answerCall(request);
         made.headers = answer.headers;

@@ -132,4 +132,5 @@ TEST_F(Tracker, AndTheTicketDeskRefuseWhatIsWrong) {
     startServer();  // one for players
     for (const char* path : {Desk::kTickets, Desk::kUploads, Desk::kIssues})
         EXPECT_EQ(statusOf(path + key, kJson, "{}"), 404);
+    EXPECT_EQ(statusOf(Desk::kTickets, kJson, std::string(2 << 20, ' ')), 413);
 }
