@@ -27,8 +27,9 @@ void beginBoot(Boot& boot, int frameRate) {
 }  // namespace
 
 void AndroidBackKey::Initialize() {
-    Ui::get().platform.key.on(life(), [](const KeyEvent& event) {
+    Ui::get().platform.key.on(life(), [this](const KeyEvent& event) {
         if (event.key != Key::Back || event.isDown) return;
+        if (takenByTools && takenByTools()) return;
         if (!TestStoreSheet::Instance().takeBackKey()) ScreenManager::Instance().OnBackKey();
     });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <vector>
 
 #include "base/SingletonComponent.h"
@@ -11,6 +12,8 @@ namespace game {
 class AndroidBackKey : public Component {
 public:
     void Initialize();
+
+    std::function<bool()> takenByTools;  // in a development build, they are asked first
 };
 
 // Boots the client: its first frame marks what outlives every scene and asks for the first one.

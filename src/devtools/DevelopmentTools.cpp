@@ -4,6 +4,7 @@
 #include "devtools/panel/DebugPanel.h"
 #include "devtools/reporter/IssueReporter.h"
 #include "devtools/scenes/TestScenes.h"
+#include "devtools/widgets/BackKeyTarget.h"
 #include "devtools/widgets/DropDown.h"
 #include "engine/ui/Canvas.h"
 #include "shell/display/CameraManager.h"
@@ -18,6 +19,7 @@ void installTools(Boot& boot) {
     app.resources.addFolder(App::besideProgram("tools"));
     Object& tools = app.engine.root().add("DevelopmentTools");
     ApplicationManager::Instance().debugdontdestroy.push_back(&tools);
+    ApplicationManager::Instance().backkey->takenByTools = BackKeyTarget::takeBackKey;
     tools.add<Camera>().depth = CameraManager::Instance().dialogcamera->depth + 1;
     tools.add<DevelopmentTools>();
 

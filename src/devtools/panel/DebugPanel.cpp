@@ -5,6 +5,7 @@
 
 #include "devtools/DevelopmentTools.h"
 #include "devtools/panel/DebugOptions.h"
+#include "devtools/widgets/BackKeyTarget.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 #include "engine/ui/InputField.h"
@@ -17,6 +18,7 @@ void DebugPanel::install() {
     bind(sheet, panel);
     panel.mPanelMark->onClick(panel.life(), [&panel] { panel.setOpen(!panel.mPanel->isActive()); });
     panel.mPanelClose->onClick(panel.life(), [&panel] { panel.setOpen(false); });
+    panel.mPanel->add<BackKeyTarget>([&panel] { panel.setOpen(false); });
     DebugOptions::Current().PropertyChanged.on(
         panel.life(), [&panel](auto&, auto&) { panel.mShowValues.raise(); });
 }

@@ -25,7 +25,8 @@ const std::string& CallTrace::text() const {
                            "std::allocator<char> >",
                            "std::string");
         mText += line + "\n";
-        if (line.starts_with("engine::log(")) mText.clear();  // up to here, they are the log's own
+        // Up to here, they are the log's own.
+        if (line.starts_with("engine::log(") || line.starts_with("void engine::log")) mText.clear();
     }
     return mText;
 }

@@ -16,6 +16,10 @@ bool isSwitchedOn() {
     return QY_Settings::Instance().IsEnable;
 }
 
+std::string joined(const Lines& lines, const char* between) {
+    return lines ? boost::join(*lines, between) : "";
+}
+
 Routine<> initializeAfterFirstScene() {
     co_await frames(1);
     co_await until([] { return Engine::get().scene(); });
@@ -124,11 +128,11 @@ std::string IssueReporter::SystemInfo() {
 }
 
 std::string IssueReporter::ConcateOptionalData() const {
-    return boost::join(GetOptionalDataAll(), "\n");
+    return joined(GetOptionalDataAll(), "\n");
 }
 
 std::string IssueReporter::ConcateTimelineData() const {
-    return boost::join(GetTimelineDataAll(), "");
+    return joined(GetTimelineDataAll(), "");
 }
 
 }  // namespace game::QY

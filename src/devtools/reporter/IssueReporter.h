@@ -33,7 +33,6 @@ public:
     void ClearData();
     static std::string SystemInfo();
 
-    using Lines = std::vector<std::string>;
     void AddOptionalData(const std::string& name, const OptionalValue& value) {
         _optData.Add(name, value);
     }

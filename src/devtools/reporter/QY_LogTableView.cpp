@@ -5,6 +5,7 @@
 #include "base/helpers/Random.h"
 #include "devtools/reporter/IssueReporter.h"
 #include "devtools/reporter/TrialLines.h"
+#include "devtools/widgets/BackKeyTarget.h"
 #include "engine/core/Utf.h"
 
 namespace game::QY {
@@ -12,7 +13,8 @@ namespace game::QY {
 void QY_LogTableCell::UpdateContent(const TicketPtr& ticket) {
     constexpr size_t kMoreThanFits = 160;
     std::string line(utf16Prefix(ticket->Condition(), kMoreThanFits));
-    std::ranges::replace(line, '\n', ' ');
+    std::ranges::replace_if(
+        line, [](unsigned char c) { return c < ' '; }, ' ');  // one line
     Message->setText(line);
     SetIconColor(ticket->LogType());
 }
@@ -30,6 +32,7 @@ void QY_LogTableView::onBuilt(Object& layout) {
     mAround.Trigger->onClick(life(), [this] { countTap(); });
     mAround.mLogClear->onClick(life(), [this] { OnClickClearButton(); });
     mAround.mLogClose->onClick(life(), [this] { OnClickCloseButton(); });
+    mAround.cGroup->object().add<BackKeyTarget>([this] { OnClickCloseButton(); });
     for (size_t i = 0; int id : {0, 1, 2, 4})
         mAround.mLogSend[i++]->onClick(life(), [id] { SendError(id); });
 }

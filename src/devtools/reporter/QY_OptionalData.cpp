@@ -32,7 +32,8 @@ std::string QY_OptionalData::Get(const std::string& key) const {
     return text("[", key, " : ", entry, "]");
 }
 
-std::vector<std::string> QY_OptionalData::GetAll() const {
+Lines QY_OptionalData::GetAll() const {
+    if (_optDataDic.empty()) return std::nullopt;
     std::vector<std::string> lines;
     for (const std::string& key : keys()) lines.push_back(Get(key));
     return lines;
@@ -77,7 +78,8 @@ std::string QY_OptionalTimeline::Get(const std::string& key) const {
     return text("【", key, " : ", IEnumerableExtensions::ToResult(found, ", "), "】\n");
 }
 
-std::vector<std::string> QY_OptionalTimeline::GetAll() const {
+Lines QY_OptionalTimeline::GetAll() const {
+    if (_timelineData.empty()) return std::nullopt;
     std::vector<std::string> lines;
     for (const TimelineData& entry : _timelineData) lines.push_back(entry.ToString());
     return lines;

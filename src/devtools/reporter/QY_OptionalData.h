@@ -14,6 +14,7 @@
 namespace game::QY {
 
 using OptionalValue = std::optional<TextValue>;
+using Lines = std::optional<std::vector<std::string>>;  // none, rather than an empty list
 
 // The latest state of some things, by their names.
 class QY_OptionalData {
@@ -21,7 +22,7 @@ public:
     void Add(const std::string& name, const OptionalValue& value);
     void Remove(const std::string& key);
     std::string Get(const std::string& key) const;
-    std::vector<std::string> GetAll() const;
+    Lines GetAll() const;
     std::string ToJson() const;
 
 private:
@@ -55,7 +56,7 @@ public:
     void Add(const std::string& name, const OptionalValue& value);
     void Remove(const std::string& key);
     std::string Get(const std::string& key) const;
-    std::vector<std::string> GetAll() const;
+    Lines GetAll() const;
     std::string ToJson() const;
 
 private:

@@ -7,6 +7,7 @@
 #include "devtools/DevelopmentTools.h"
 #include "devtools/reporter/IssueReporter.h"
 #include "devtools/ToolSettings.h"
+#include "devtools/widgets/BackKeyTarget.h"
 #include "engine/core/Utf.h"
 #include "engine/gfx/Texture.h"
 
@@ -28,6 +29,7 @@ std::string sceneData() {
 
 void QY_CompleteDialog::onStart() {
     mResultOk->onClick(life(), [this] { OnClickCloseButton(); });
+    object().add<BackKeyTarget>([this] { OnClickCloseButton(); });
 }
 
 void QY_CompleteDialog::Open(const std::string& ticketNumber, DialogType type) {
@@ -58,6 +60,8 @@ void QY_ReporterView::onStart() {
         button->onClick(life(), [this] { OnClickCloseButton(); });
     _ssPreviewToggle->onChange(life(), [this](bool on) { mLargeView->object().setActive(on); });
     mLargeView->tapped.on(life(), [this](auto) { _ssPreviewToggle->setOn(false); });
+    mLargeView->object().add<BackKeyTarget>([this] { _ssPreviewToggle->setOn(false); });
+    _content->add<BackKeyTarget>([this] { goBack(); });
     for (auto [field, take] : {std::pair(mSubject, &View::OnEditEndSubject),
                                {mComment, &View::OnEditEndComment},
                                {mShotName, &View::OnEditEndSSName},
@@ -116,6 +120,15 @@ void QY_ReporterView::OnClickCloseButton() {
     _scrollBar->view->toTop();
     Fade(false);
     _content->setActive(false);  // its fields let go of the keyboard, its lists close
+}
+
+// Who is typing only leaves her field: an input method's own use of the key must not cost her
+// words.
+void QY_ReporterView::goBack() {
+    for (InputField* field : {mSubject, mComment, mShotName, mParentIssue}) {
+        if (field->hasFocus()) return field->leave();
+    }
+    OnClickCloseButton();
 }
 
 void QY_ReporterView::OnEditEndParentIssue(const std::string& typed) {

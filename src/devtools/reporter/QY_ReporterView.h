@@ -66,6 +66,7 @@ private:
     }
     Routine<> LayoutReflesh();
     void showScreenShot();
+    void goBack();
     Lib::ObservableWebRequest::Form form() const;
     Routine<> post(TicketPtr ticket, Lib::ObservableWebRequest::Form form);
 

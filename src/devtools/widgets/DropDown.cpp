@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "devtools/widgets/BackKeyTarget.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Canvas.h"
@@ -57,6 +58,7 @@ void DropDown::Hide() {
 Object& DropDown::CreateDropdownList(const Template& layout) {
     Object& list = layout.instantiate(sheetOf(object()));
     list.get<TouchArea>()->tapped.on(life(), [this](auto) { Hide(); });
+    list.add<BackKeyTarget>([this] { Hide(); });
     auto& view = *list.find<ScrollView>();
     float row = 0;
     for (int i = 0; i < std::ssize(mOptions); ++i) {

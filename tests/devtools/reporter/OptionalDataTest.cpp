@@ -20,7 +20,7 @@ TEST(OptionalData, KeepsPlacesAndGivesFreedOnesToNewKeys) {
     data.Remove("x");
     data.Remove("y");
     for (const char* key : {"c", "b", "a"}) data.Add(key, 2);
-    EXPECT_THAT(data.GetAll(), ElementsAre("[z : \"]", "[c : 2]", "[b : 2]", "[a : 2]"));
+    EXPECT_THAT(data.GetAll().value(), ElementsAre("[z : \"]", "[c : 2]", "[b : 2]", "[a : 2]"));
 
     data.Add("b", std::nullopt);
     EXPECT_EQ(data.ToJson(), R"({"target":["[z, \"]","[c, 2]","[b, ]","[a, 2]"]})");

@@ -1,3 +1,5 @@
+#include <SDL_keycode.h>
+
 #include <boost/json/parse.hpp>
 
 #include "devtools/reporter/IssueReporter.h"
@@ -5,6 +7,7 @@
 #include "devtools/reporter/QY_ReporterView.h"
 #include "devtools/ToolsWorld.h"
 #include "server/development/IssueDesk.h"
+#include "shell/dialogs/Ask.h"
 
 using namespace game;
 using namespace QY;
@@ -129,6 +132,40 @@ TEST_F(Reporter, ThreeTapsOpenTheListEvenOverAMask) {
     EXPECT_EQ(newest()->Condition(), "IssueReportログ開いた瞬間");
     pilot.tap("mLogSend3");
     EXPECT_EQ(newest()->LogType(), QY_LogType::Exception);
+}
+
+TEST_F(Reporter, TheBackKeyClosesWhatLiesOnTopAndOnlyThenReachesTheGame) {
+    auto question = start(bag, ask("DIALOG_TOTITLE_CONFIRM"));
+    pilot.play(1);
+    TicketPtr error = write(LogLevel::Error, "line");
+    auto goBack = [&] {
+        pilot.press(SDLK_ESCAPE);
+        pilot.play(0.5);
+    };
+    pilot.tap("mPanelMark");
+    pilot.find("mTickets")->get<QY_LogTableView>()->OpenView2();
+    open(error);
+    type("mComment", "half written");
+    goBack();
+    EXPECT_EQ(reporter.View()->postData().comment, "half written");
+    for (auto [button, opened] :
+         {std::pair("mParam0", "DropDownList"), {"_ssPreviewToggle", "mEnlarged"}}) {
+        pilot.tap(button);
+        ASSERT_TRUE(shows(opened));
+        goBack();
+        EXPECT_TRUE(!shows(opened) && shows("mTicketPost")) << opened;
+    }
+    goBack();
+    EXPECT_TRUE(!shows("mTicketPost") && isListShown());
+    reporter.View()->SetData(nullptr);
+    goBack();
+    EXPECT_TRUE(!shows("mResultOk") && isListShown());
+    goBack();
+    EXPECT_TRUE(!isListShown() && shows("mPanel"));
+    goBack();
+    EXPECT_FALSE(shows("mPanel") || question->isDone());
+    goBack();
+    EXPECT_TRUE(question->isDone());
 }
 
 TEST_F(Reporter, PostsBothKindsOfForm) {
