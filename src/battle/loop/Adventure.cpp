@@ -18,8 +18,8 @@ const data::SD_Scenario* scenarioOf(int32_t stageId, AdventureBase::LockType loc
 }  // namespace
 
 bool AdventureBase::IsPlaying() const {
-    return *playMode == PlayMode::Play &&
-           !ScreenManager::Instance().CheckDisable(ScreenName::Adventure);
+    static const std::string id = ScreenName::Adventure;  // it is asked for in every frame
+    return *playMode == PlayMode::Play && !ScreenManager::Instance().CheckDisable(id);
 }
 
 bool AdventureBase::HasAdventure(int32_t stageId, LockType lockType) {

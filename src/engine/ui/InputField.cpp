@@ -158,7 +158,8 @@ Rect InputField::innerRect() const {
 }
 
 TextLayout InputField::layout(const Rect& inner) const {
-    std::string shown = mText;
+    static std::string shown;  // kept, for this is asked in every frame
+    shown = mText;
     shown.insert(std::min(mCaret, shown.size()), mComposed);
     return {shown, style, isMultiline ? inner.w : TextLayout::kUnlimited};
 }

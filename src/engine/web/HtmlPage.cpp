@@ -73,8 +73,10 @@ struct HtmlPage::Data final : litehtml::document_container {
     Vec2 view{800, 600};
     std::string clicked;
 
-    // While it is drawn:
-    Painter* painter = nullptr;
+    // What the library has drawn of the part in sight. That is repeated until the page moves, for
+    // the library allocates as it draws.
+    std::vector<std::function<void(Painter&)>> strokes;
+    bool isRecorded = false;
     Vec2 corner;
     litehtml::position visible;
     int64_t tilesLeft = 0;
@@ -105,6 +107,29 @@ struct HtmlPage::Data final : litehtml::document_container {
     }
     std::string whole(const char* relative, const char* base) const {
         return joinUrl(base && *base ? base : address, relative ? relative : "");
+    }
+
+    // --- strokes ---
+
+    void fill(const Rect& rect, const litehtml::web_color& color) {
+        strokes.push_back([=](Painter& painter) { drawRect(painter, rect, toColor(color)); });
+    }
+    void fill(const RoundRect& shape, const litehtml::web_color& color) {
+        strokes.push_back([=](Painter& painter) { drawRound(painter, shape, toColor(color)); });
+    }
+    void frame(const RoundRect& shape, const Border& widths, const litehtml::web_color& color) {
+        strokes.push_back([=](Painter& painter) {
+            drawRoundFrame(painter, shape, shape.inset(widths), toColor(color));
+        });
+    }
+    void pushClip(const Rect& rect) {
+        strokes.push_back([rect](Painter& painter) { painter.pushClip(rect); });
+    }
+    void del_clip() override { strokes.push_back(&Painter::popClip); }
+    bool isInSight(const Rect& rect) const {
+        Rect sight = toRect(visible);  // which has been rounded
+        return rect.right() >= sight.x - 1 && rect.x <= sight.right() + 1 &&
+               rect.top() >= sight.y - 1 && rect.y <= sight.top() + 1;
     }
 
     // --- texts ---
@@ -140,13 +165,12 @@ struct HtmlPage::Data final : litehtml::document_container {
                    litehtml::web_color color, const litehtml::position& at) override {
         Font& used = font(handle);
         Rect rect = toRect(at);
-        if (!painter->isVisible(rect)) return;
         // The number of a list's entry stands in the middle of a higher line.
         const TextLayout& word = used.word(text);
-        word.paint(*painter, word.placeIn(rect), toColor(color));
-        auto line = [&](float down) {
-            drawRect(*painter, {rect.x, rect.top() - down, rect.w, 1}, toColor(color));
-        };
+        strokes.push_back([&word, rect, color](Painter& painter) {
+            word.paint(painter, word.placeIn(rect), toColor(color));
+        });
+        auto line = [&](float down) { fill(Rect{rect.x, rect.top() - down, rect.w, 1}, color); };
         auto ascent = static_cast<float>(used.ascent);
         if (used.isUnderlined) line(ascent + 3);
         if (used.isStruck) line(ascent - used.style.size * 0.35f);
@@ -218,17 +242,16 @@ struct HtmlPage::Data final : litehtml::document_container {
 
     void draw_background(litehtml::uint_ptr, const litehtml::background_paint& paper) override {
         Rect rect = toRect(paper.clip_box);
-        if (!painter->isVisible(rect)) return;
-        if (paper.color.alpha)
-            drawRound(*painter, round(rect, paper.border_radius), toColor(paper.color));
+        if (!isInSight(rect)) return;
+        if (paper.color.alpha) fill(round(rect, paper.border_radius), paper.color);
         SpritePtr picture = pictureAt(paper.image.c_str(), paper.baseurl.c_str());
         if (!picture || paper.image_size.width < 1 || paper.image_size.height < 1) return;
-        painter->pushClip(rect);
-        drawTiles(*picture, paper);
-        painter->popClip();
+        pushClip(rect);
+        drawTiles(picture, paper);
+        del_clip();
     }
 
-    void drawTiles(const Sprite& picture, const litehtml::background_paint& paper) {
+    void drawTiles(const SpritePtr& picture, const litehtml::background_paint& paper) {
         bool repeatsX = paper.repeat == litehtml::background_repeat_repeat ||
                         paper.repeat == litehtml::background_repeat_repeat_x;
         bool repeatsY = paper.repeat == litehtml::background_repeat_repeat ||
@@ -257,7 +280,7 @@ struct HtmlPage::Data final : litehtml::document_container {
         for (int64_t y = top; y < bottom; y += height) {
             for (int64_t x = left; x < right; x += width) {
                 Rect rect = toRect({static_cast<int>(x), static_cast<int>(y), width, height});
-                if (painter->isVisible(rect)) drawSprite(*painter, picture, rect);
+                strokes.push_back([=](Painter& painter) { drawSprite(painter, *picture, rect); });
             }
         }
     }
@@ -265,7 +288,7 @@ struct HtmlPage::Data final : litehtml::document_container {
     void draw_borders(litehtml::uint_ptr, const litehtml::borders& borders,
                       const litehtml::position& at, bool) override {
         Rect rect = toRect(at);
-        if (!painter->isVisible(rect)) return;
+        if (!isInSight(rect)) return;
         auto width = [](const litehtml::border& side) {
             bool isDrawn = side.style > litehtml::border_style_hidden;
             return isDrawn ? static_cast<float>(side.width) : 0.f;
@@ -276,10 +299,10 @@ struct HtmlPage::Data final : litehtml::document_container {
         if (outer.hasCorners()) {
             // Round frames have one colour: that of a side that is there.
             const litehtml::border& side = widths.top > 0 ? borders.top : borders.left;
-            return drawRoundFrame(*painter, outer, outer.inset(widths), toColor(side.color));
+            return frame(outer, widths, side.color);
         }
         auto draw = [&](const litehtml::border& side, const Rect& part) {
-            if (part.w > 0 && part.h > 0) drawRect(*painter, part, toColor(side.color));
+            if (part.w > 0 && part.h > 0) fill(part, side.color);
         };
         draw(borders.top, {rect.x, rect.top() - widths.top, rect.w, widths.top});
         draw(borders.bottom, {rect.x, rect.y, rect.w, widths.bottom});
@@ -292,9 +315,9 @@ struct HtmlPage::Data final : litehtml::document_container {
         float radius = marker.marker_type == litehtml::list_style_type_square ? 0 : rect.h / 2;
         RoundRect shape{rect, {radius, radius, radius, radius}};
         if (marker.marker_type == litehtml::list_style_type_circle) {
-            drawRoundFrame(*painter, shape, shape.inset({1, 1, 1, 1}), toColor(marker.color));
+            frame(shape, {1, 1, 1, 1}, marker.color);
         } else {
-            drawRound(*painter, shape, toColor(marker.color));
+            fill(shape, marker.color);
         }
     }
 
@@ -304,9 +327,8 @@ struct HtmlPage::Data final : litehtml::document_container {
         constexpr int kFar = 1 << 20;
         if (!isLimitedX) part.x = -kFar, part.width = 2 * kFar;
         if (!isLimitedY) part.y = -kFar, part.height = 2 * kFar;
-        painter->pushClip(toRect(part));
+        pushClip(toRect(part));
     }
-    void del_clip() override { painter->popClip(); }
 
     // --- the page and its surroundings ---
 
@@ -367,6 +389,7 @@ HtmlPage::~HtmlPage() = default;
 
 float HtmlPage::layOut(Vec2 view) {
     mData->view = view;
+    mData->isRecorded = false;
     mData->patiently([&] {
         mData->document->media_changed();
         mData->document->render(rounded(view.x));
@@ -376,12 +399,18 @@ float HtmlPage::layOut(Vec2 view) {
 }
 
 void HtmlPage::paint(Painter& painter, Vec2 upperLeft, const Rect& visible) {
-    mData->painter = &painter;
-    mData->corner = upperLeft;
-    mData->tilesLeft = kMostTiles;
-    mData->visible = {rounded(visible.x), rounded(visible.y), rounded(visible.w),
-                      rounded(visible.h)};
-    mData->document->draw(0, 0, 0, &mData->visible);
+    Data& d = *mData;
+    litehtml::position sight{rounded(visible.x), rounded(visible.y), rounded(visible.w),
+                             rounded(visible.h)};
+    if (!d.isRecorded || d.corner != upperLeft || d.toRect(d.visible) != d.toRect(sight)) {
+        d.corner = upperLeft;
+        d.visible = sight;
+        d.tilesLeft = kMostTiles;
+        d.strokes.clear();
+        d.document->draw(0, 0, 0, &d.visible);
+        d.isRecorded = true;
+    }
+    for (const auto& stroke : d.strokes) stroke(painter);
 }
 
 std::string HtmlPage::linkAt(Vec2 point) {

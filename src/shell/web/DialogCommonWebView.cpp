@@ -9,8 +9,8 @@ namespace game {
 void DialogCommonWebView::OnEnabledScreen() {
     // A dialog in front has the player's whole attention.
     everyFrame(shown(), [this] {
-        imageFrame->object().setActive(ScreenManager::Instance().CurrentFrontmostScreenId() ==
-                                       ScreenName::DialogWebView);
+        auto front = ScreenManager::Instance().GetCurrentScreen();
+        imageFrame->object().setActive(front && front->screenid == ScreenName::DialogWebView);
     });
     buttonClose->onClick(shown(), [this] { OnBackKey(); });
     ArgumentDialogCommonWebViewParam wanted;
