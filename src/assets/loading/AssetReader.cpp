@@ -1,5 +1,6 @@
 #include "assets/loading/AssetReader.h"
 
+#include "assets/framework/Routines.h"
 #include "engine/app/App.h"
 #include "engine/audio/SoundLoader.h"
 #include "engine/core/Log.h"
@@ -51,7 +52,8 @@ Routine<FigureDataPtr> readAsset(std::string resource) {
     if (!file) co_return nullptr;
     std::shared_ptr<FigureData> data;
     try {
-        data = std::make_shared<FigureData>(FigureData::read(*file));
+        auto read = [file] { return std::make_shared<FigureData>(FigureData::read(*file)); };
+        data = co_await aside(read);
     } catch (const std::runtime_error& e) {
         logError(resource, " is no skeleton: ", e.what());
         co_return nullptr;

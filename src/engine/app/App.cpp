@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/gfx/Bitmap.h"
+#include "engine/gfx/LatePictures.h"
 #include "engine/layout/Widgets.h"
 #include "engine/sprites/SpriteWidgets.h"
 #include "engine/timeline/TimelineWidgets.h"
@@ -18,6 +19,10 @@ App* gCurrent = nullptr;
 Resources& with(Resources& resources, const std::string& folder) {
     resources.addFolder(folder);
     return resources;
+}
+
+Pictures::Source readerOf(const Resources& resources) {
+    return std::bind_front(&Resources::read, &resources);
 }
 
 // Brings the answers in with the other news from outside.
@@ -39,9 +44,8 @@ App::App(const Options& options)
     : window(options.title, options.width, options.height, options.isVisible),
       platform(engine.add<Platform>()),
       http(engine.add<HttpPoll>().http),
-      pictures(engine.add<Pictures>([&files = with(resources, options.resources)](
-                                        const std::string& path) { return files.read(path); },
-                                    renderer.atlas())),
+      pictures(
+          engine.add<Pictures>(readerOf(with(resources, options.resources)), renderer.atlas())),
       fonts(engine.add<Fonts>(std::vector{options.resources + "/fonts/maru.ttf",
                                           options.resources + "/fonts/fallback.ttc"},
                               [this](auto pixels, int width, int height) {
@@ -50,10 +54,9 @@ App::App(const Options& options)
       tweens(engine.add<Tweens>()),
       audio(engine.add<Audio>(Audio::Device)),
       ui(engine.add<Ui>(platform, window, renderer)),
-      layouts({[this](const std::string& path) { return resources.read(path); }, options.texts,
-               [this](const std::string& file, const Border& border) {
-                   return pictures.loadNow(file, border);
-               }}),
+      layouts({readerOf(resources), options.texts,
+               std::bind_front(&LatePictures::load,
+                               &engine.add<LatePictures>(pictures, readerOf(resources)))}),
       mOuter(std::exchange(gCurrent, this)) {
     if (options.isVisible && !options.icon.empty()) {
         std::string error;

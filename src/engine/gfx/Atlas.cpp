@@ -7,9 +7,15 @@
 
 namespace engine {
 
+// The first page comes with the program's start. The others come in play, so each is small enough
+// to be made within a frame.
+constexpr int kLaterPageSize = Atlas::kPageSize / 2;
+
 struct Atlas::Page {
-    Texture texture{kPageSize, kPageSize};
-    Shelves shelves{kPageSize};
+    explicit Page(int size) : texture(size, size), shelves(size) {}
+
+    Texture texture;
+    Shelves shelves;
     std::vector<Shelves::Place> givenUp;
 };
 
@@ -42,7 +48,8 @@ SpritePtr Atlas::add(std::span<const uint32_t> pixels, int width, int height) {
         }
     }
     if (!page) {
-        page = mPages.emplace_back(std::make_shared<Page>());
+        page = mPages.emplace_back(
+            std::make_shared<Page>(mPages.empty() ? kPageSize : kLaterPageSize));
         place = page->shelves.take(fullWidth, fullHeight);
     }
 
@@ -60,7 +67,7 @@ SpritePtr Atlas::add(std::span<const uint32_t> pixels, int width, int height) {
     auto holder = std::make_shared<Place>(page, *place);
     auto sprite = std::make_shared<Sprite>();
     sprite->texture = std::shared_ptr<Texture>(std::move(holder), &page->texture);
-    constexpr float k = 1.f / kPageSize;
+    const float k = 1 / page->texture.size().x;
     sprite->size = {static_cast<float>(width), static_cast<float>(height)};
     sprite->uv = {static_cast<float>(place->x + 1) * k,
                   1 - static_cast<float>(place->y + 1 + height) * k, sprite->size.x * k,

@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "engine/core/Log.h"
+#include "engine/gfx/PictureSize.h"
 #include "engine/io/Files.h"
 
 namespace engine {
@@ -14,10 +15,6 @@ namespace {
 constexpr int kLongestSide = 8192;
 constexpr int64_t kMostPixels = 32 << 20;
 
-struct Size {
-    int64_t width = 0, height = 0;
-};
-
 uint32_t number(std::string_view bytes, size_t at, int length) {
     uint32_t value = 0;
     for (int i = 0; i < length; ++i) value = value << 8 | static_cast<uint8_t>(bytes[at + i]);
@@ -25,8 +22,8 @@ uint32_t number(std::string_view bytes, size_t at, int length) {
 }
 
 // The decoder for JPEG fills what a cut file lacks with grey, so its end must be there.
-std::optional<Size> jpegSize(std::string_view bytes) {
-    Size size;
+std::optional<PictureSize> jpegSize(std::string_view bytes) {
+    PictureSize size;
     for (size_t at = 2; at + 9 < bytes.size();) {
         uint32_t marker = number(bytes, at, 2);
         if (marker < 0xff01) return {};
@@ -43,15 +40,6 @@ std::optional<Size> jpegSize(std::string_view bytes) {
         }
         at += 2 + number(bytes, at + 2, 2);
     }
-    return {};
-}
-
-// Known before decoding, which would take the memory for any size that a file claims.
-std::optional<Size> sizeOf(std::string_view bytes) {
-    if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24) {
-        return Size{number(bytes, 16, 4), number(bytes, 20, 4)};
-    }
-    if (bytes.starts_with("\xff\xd8")) return jpegSize(bytes);
     return {};
 }
 
@@ -87,15 +75,27 @@ size_t append(SDL_RWops* stream, const void* bytes, size_t size, size_t count) {
 
 }  // namespace
 
+bool PictureSize::isPossible() const {
+    return width >= 1 && height >= 1 && width <= kLongestSide && height <= kLongestSide &&
+           width * height <= kMostPixels;
+}
+
+std::optional<PictureSize> sizeOfPicture(std::string_view bytes) {
+    if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24) {
+        return PictureSize{number(bytes, 16, 4), number(bytes, 20, 4)};
+    }
+    if (bytes.starts_with("\xff\xd8")) return jpegSize(bytes);
+    return {};
+}
+
 std::optional<Bitmap> decodePicture(std::string_view bytes, std::string& error) {
     auto fail = [&](std::string reason) {
         error = std::move(reason);
         return std::nullopt;
     };
-    std::optional<Size> size = sizeOf(bytes);
+    std::optional<PictureSize> size = sizeOfPicture(bytes);
     if (!size) return fail("neither a whole PNG nor a whole JPEG picture");
-    if (size->width < 1 || size->height < 1 || size->width > kLongestSide ||
-        size->height > kLongestSide || size->width * size->height > kMostPixels) {
+    if (!size->isPossible()) {
         return fail(text("a picture of ", size->width, " x ", size->height, " pixels"));
     }
     [[maybe_unused]] static const int isReady =

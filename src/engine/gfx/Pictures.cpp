@@ -12,6 +12,7 @@
 #include "engine/core/Errand.h"
 #include "engine/core/Log.h"
 #include "engine/gfx/Atlas.h"
+#include "engine/gfx/Gl.h"
 #include "engine/gfx/Texture.h"
 
 namespace engine {
@@ -21,6 +22,8 @@ constexpr size_t kThreads = 3;
 // What goes to the graphics card in one frame: one picture as large as the screen, or many small
 // ones.
 constexpr size_t kPixelsPerFrame = 2 << 20;
+// Larger ones would leave much of an atlas page empty.
+constexpr size_t kMostPixelsShared = 400 * 400;
 
 // One file on its way, for all who asked for it.
 struct Job {
@@ -31,6 +34,8 @@ struct Job {
     std::string path;
     std::vector<Wish> wishes;
     std::optional<Bitmap> bitmap;
+    int rowsAbove = 0, rowsBelow = 0;  // clear ones, which the bitmap has lost
+    std::vector<uint32_t> room;        // see makeRoom()
     std::string error;
     std::optional<Errand> errand;  // while it waits or is worked on
 
@@ -40,6 +45,34 @@ struct Job {
     }
 };
 using JobPtr = std::shared_ptr<Job>;
+
+// A layer of scenery is mostly empty. One clear row stays at either end, and a texture repeats that
+// beyond its edge.
+void dropClearRows(Job& job) {
+    Bitmap& bitmap = *job.bitmap;
+    std::vector<uint32_t>& pixels = bitmap.pixels;
+    auto spareRows = [&](auto from, auto to) {
+        auto clear = std::find_if(from, to, [](uint32_t pixel) { return pixel != 0; }) - from;
+        return std::max(0, static_cast<int>(clear / bitmap.width) - 1);
+    };
+    int above = spareRows(pixels.begin(), pixels.end());
+    int below = spareRows(pixels.rbegin(), pixels.rend());
+    int left = bitmap.height - above - below;
+    if (left < 1 || left > bitmap.height * 3 / 4) return;
+    pixels.erase(pixels.end() - below * bitmap.width, pixels.end());
+    pixels.erase(pixels.begin(), pixels.begin() + above * bitmap.width);
+    bitmap.height = left;
+    job.rowsAbove = above;
+    job.rowsBelow = below;
+}
+
+// A software driver keeps textures in our heap, where touching fresh memory takes far longer than
+// filling it. So the worker touches as much as the driver will ask for, to be freed just before.
+void makeRoom(Job& job) {
+    constexpr size_t kTile = 64;
+    if (!job.bitmap || job.bitmap->pixels.size() <= kMostPixelsShared) return;
+    job.room.resize((job.bitmap->width + kTile) * (job.bitmap->height + kTile));
+}
 
 // A picture that somebody still holds, or held not long ago.
 struct Kept {
@@ -63,6 +96,7 @@ struct Pictures::Data {
     std::deque<JobPtr> waiting, done;
     bool isEnding = false;
     std::vector<std::thread> threads;
+    const bool isSoftware = gl::needDevice().isSoftware;
 
     void enqueue(const JobPtr& job);
     void work();
@@ -106,6 +140,7 @@ void Pictures::Data::work() {
         if (job->isWanted()) {
             lock.unlock();
             decode(*job);
+            if (isSoftware) makeRoom(*job);
             lock.lock();
         }
         job->errand.reset();
@@ -117,6 +152,7 @@ void Pictures::Data::decode(Job& job) const {
     try {
         if (auto bytes = source(job.path)) {
             job.bitmap = decodePicture(*bytes, job.error);
+            if (job.bitmap && job.bitmap->pixels.size() > kMostPixelsShared) dropClearRows(job);
         } else {
             job.error = "there is no such file";
         }
@@ -140,12 +176,17 @@ SpritePtr Pictures::Data::find(const std::string& path, const Border& border) co
 SpritePtr Pictures::Data::keep(const Job& job, const Border& border) {
     const Bitmap& bitmap = *job.bitmap;
     Sprite sprite{nullptr, {0, 0, 1, 1}, {}, border};
-    if (SpritePtr small = atlas.add(bitmap.pixels, bitmap.width, bitmap.height)) {
+    int dropped = job.rowsAbove + job.rowsBelow;
+    bool isShared = bitmap.pixels.size() <= kMostPixelsShared && dropped == 0;
+    if (SpritePtr small =
+            isShared ? atlas.add(bitmap.pixels, bitmap.width, bitmap.height) : nullptr) {
         sprite = *small;
         sprite.border = border;
     } else {
         sprite.texture = std::make_shared<Texture>(bitmap);
-        sprite.size = sprite.texture->size();
+        Vec2 stored = sprite.texture->size();
+        sprite.size = {stored.x, stored.y + static_cast<float>(dropped)};
+        sprite.uv = {0, static_cast<float>(-job.rowsBelow) / stored.y, 1, sprite.size.y / stored.y};
     }
     kept[job.path] = {sprite.texture, sprite.uv, sprite.size};
     if (kept.size() > tidyAt) {
@@ -192,11 +233,13 @@ SpritePtr Pictures::decodeNow(const std::string& name, std::string_view bytes) {
 }
 
 void Pictures::onFrameStart(const Tick&) {
-    for (size_t pixels = 0; pixels < kPixelsPerFrame;) {
+    for (size_t pixels = 0;;) {
         JobPtr job;
         {
             std::lock_guard lock(mData->mutex);
             if (mData->done.empty()) return;
+            const auto& next = mData->done.front()->bitmap;
+            if (pixels > 0 && next && pixels + next->pixels.size() > kPixelsPerFrame) return;
             job = std::move(mData->done.front());
             mData->done.pop_front();
             if (job->isWanted() && !job->bitmap && job->error.empty()) {
@@ -206,6 +249,7 @@ void Pictures::onFrameStart(const Tick&) {
             }
             mData->jobs.erase(job->path);
         }
+        job->room = std::vector<uint32_t>();
         if (!job->error.empty()) mData->report(*job);
         for (const Job::Wish& wish : job->wishes) {
             auto request = wish.request.lock();

@@ -17,6 +17,15 @@ namespace {
 constexpr int kLeastWidth = 640, kLeastHeight = 360;  // below that no text can be read
 constexpr double kMostOfDisplay = 0.9;                // the rest is for its frame and title bar
 
+#ifdef __GLIBC__
+// Memory that is fresh from the system costs many times what is done with it. So what is freed
+// stays: the driver's lists of the last frame, and pictures. All threads share one heap, set before
+// any starts, so that a texture gets the memory that its decoder has just given back.
+[[maybe_unused]] const bool kKeepsMemory = mallopt(M_TRIM_THRESHOLD, 64 << 20) &&
+                                           mallopt(M_MMAP_THRESHOLD, 32 << 20) &&
+                                           mallopt(M_ARENA_MAX, 1);
+#endif
+
 void fitDisplay(int& width, int& height) {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) || room.w < 1 || room.h < 1) return;
@@ -32,11 +41,6 @@ void fitDisplay(int& width, int& height) {
 
 Window::Window(const std::string& title, int width, int height, bool isVisible)
     : mIsForEyes(isVisible) {
-#ifdef __GLIBC__
-    // The driver takes and frees its lists each frame. Without this the freed memory went back to
-    // the system each time, and fetching it again took five times as long as drawing.
-    mallopt(M_TRIM_THRESHOLD, 64 << 20);
-#endif
     auto fail = [this](const char* what) {
         std::string reason = std::string(what) + ": " + SDL_GetError();
         if (mWindow) SDL_DestroyWindow(mWindow);

@@ -7,6 +7,8 @@
 namespace engine {
 namespace {
 
+constexpr float kMostPixelsKept = 256 * 256;
+
 template <class Map, class Key>
 auto* findIn(Map& map, const Key& key) {
     auto found = map.find(key);
@@ -29,7 +31,7 @@ void StyleSheet::add(std::unique_ptr<Document> added) {
             isNew = isAdded;
             check(parse(node.attribute("value").value(), at->second), ": its value is no colour");
         } else if (kind == "Picture") {
-            Picture picture{node.attribute("file").value(), {}, nullptr};
+            Picture picture{node.attribute("file").value(), {}, {}, nullptr};
             auto border = node.attribute("border");
             check(!border || parse(border.value(), picture.border), ": its border is none");
             isNew = mPictures.emplace(name, std::move(picture)).second;
@@ -58,8 +60,9 @@ const Definition* StyleSheet::findTemplate(const std::string& id) const {
 bool StyleSheet::sprite(const std::string& name, SpritePtr& found) const {
     const Picture* picture = findIn(mPictures, name);
     if (!picture) return false;
-    if (mLoad && !picture->sprite) picture->sprite = mLoad(picture->file, picture->border);
-    found = picture->sprite;
+    found = picture->sprite.lock();
+    if (mLoad && !found) picture->sprite = found = mLoad(picture->file, picture->border);
+    if (found && found->size.x * found->size.y <= kMostPixelsKept) picture->kept = found;
     return found || !mLoad;
 }
 

@@ -32,7 +32,9 @@ private:
     struct Picture {
         std::string file;
         Border border;
-        mutable SpritePtr sprite;  // loaded when it is first wanted
+        // Loaded when it is first wanted. A large one goes again with the last who shows it.
+        mutable std::weak_ptr<const Sprite> sprite;
+        mutable SpritePtr kept;
     };
     LoadPicture mLoad;
     std::map<std::string, Color> mColors;

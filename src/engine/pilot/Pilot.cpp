@@ -6,6 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Utf.h"
+#include "engine/gfx/LatePictures.h"
 #include "engine/gfx/Renderer.h"
 #include "engine/gfx/Window.h"
 #include "engine/pilot/Flaws.h"
@@ -193,6 +194,7 @@ void Pilot::press(int sdlKey) {
 void Pilot::takePicture(const std::string& path, const std::vector<std::string>& onPurpose) {
     Vec2 size = mWindow.size();
     RenderTarget picture(static_cast<int>(size.x), static_cast<int>(size.y));
+    if (auto* late = Engine::get().find<LatePictures>()) late->finish();
     Ui::get().stage.gather(Engine::get().root());
     Ui::get().paint(&picture);
     if (!savePng(picture.read(), path)) throw std::runtime_error("can't write " + path);

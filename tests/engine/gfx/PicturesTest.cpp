@@ -7,8 +7,10 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "engine/gfx/LatePictures.h"
 #include "engine/gfx/Pictures.h"
 #include "engine/gfx/Renderer.h"
+#include "engine/gfx/Sprites.h"
 #include "engine/gfx/Window.h"
 
 namespace engine {
@@ -131,6 +133,36 @@ TEST_F(PicturesTest, LoadsEachFileOnceWhileItIsHeld) {
     Request large = pictures.load("large");
     wait(large);
     EXPECT_EQ(large->sprite()->size, (Vec2{600, 20}));
+}
+
+TEST_F(PicturesTest, KeepsNoClearRowsOfALargeOneAndShowsItTheSame) {
+    Bitmap layer(600, 600);
+    std::fill(&layer.at(0, 100), &layer.at(0, 150), 0xff0000ff);
+    files["layer"] = encodePng(layer);
+    SpritePtr sprite = pictures.loadNow("layer");
+    EXPECT_EQ(sprite->texture->height(), 52);
+    EXPECT_EQ(sprite->size, (Vec2{600, 600}));
+
+    RenderTarget target(600, 600);
+    Rect all{0, 0, 600, 600};
+    drawSprite(renderer.begin({all.center(), all.size(), all}, &target), *sprite, all);
+    renderer.finish();
+    Bitmap shown = target.read();
+    for (int y : {0, 98, 101, 148, 151, 599}) EXPECT_EQ(shown.at(300, y), layer.at(300, y)) << y;
+}
+
+TEST_F(PicturesTest, ALayoutsLargePictureHasItsSizeAtOnceAndItsPixelsLater) {
+    files["backdrop"] = picture(600, 400, 0xff0000ff);
+    LatePictures late(pictures, [this](const std::string& path) { return files.at(path); });
+    EXPECT_EQ(late.load("small", {})->texture->width(), Atlas::kPageSize);
+    SpritePtr sprite = late.load("backdrop", {1, 2, 3, 4});
+    EXPECT_EQ(sprite->size, (Vec2{600, 400}));
+    EXPECT_EQ(sprite->texture->width(), 1);
+
+    wait(pictures.load("backdrop"));
+    late.onFrameStart({});
+    EXPECT_EQ(sprite->texture->width(), 600);
+    EXPECT_EQ(sprite->border, (Border{1, 2, 3, 4}));
 }
 
 TEST_F(PicturesTest, SaysOnceWhatFailsAndTriesAgain) {
