@@ -8,24 +8,27 @@
 #include "engine/gfx/BatchPainter.h"
 #include "ThreadTime.h"
 
+// What shows is painted, up to where the driver would take over.
+inline void paintWithoutDriver(engine::App& app, engine::BatchPainter& painter) {
+    engine::Stage& stage = app.ui.stage;
+    stage.paint(painter, [&](const engine::Camera* camera) {
+        if (camera) painter.begin(camera->view(stage.screen));
+    });
+    painter.clear();
+}
+
 // All that the program does in the frames of that time, up to where the driver takes over.
 inline double measure(const char* what, engine::App& app, double seconds = 60,
                       const std::function<void(int frame)>& inEach = {}) {
-    using namespace engine;
-    BatchPainter painter;
-    auto paint = [&] {
-        painter.clear();
-        app.ui.stage.paint(painter, [&](const Camera* camera) {
-            painter.begin(camera->view(app.ui.stage.screen));
-        });
-    };
-    paint();  // nothing has been drawn so far, so no letter is in the atlas
+    engine::BatchPainter painter;
+    paintWithoutDriver(app,
+                       painter);  // nothing has been drawn so far, so no letter is in the atlas
     std::vector<double> costs(static_cast<size_t>(seconds * 60));
     for (double& cost : costs) {
         double start = threadTime();
         if (inEach) inEach(static_cast<int>(&cost - costs.data()));
         app.engine.frame(1 / 60.0);
-        paint();
+        paintWithoutDriver(app, painter);
         cost = threadTime() - start;
     }
     std::ranges::sort(costs);

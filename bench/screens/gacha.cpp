@@ -1,6 +1,5 @@
 // What the gacha costs on a large account: opening it from the cache, and ten hearts.
 #include "FrameCost.h"
-#include "LargeAccount.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -18,6 +17,7 @@ std::string withTenHearts(const world::GameServer::Arguments&, std::string) {
 
 void run(world::Tour& tour) {
     App& app = tour.game.client.app;
+    tour.game.server.makeAccountsLarge();
     tour.enterTown("drawer");
     tour.player.play(5);  // the live has been loaded by then
     auto visit = [&](const char* what) {
@@ -25,9 +25,7 @@ void run(world::Tour& tour) {
         measure(what, app, 3);
         tour.player.waitFor("mButtonGacha_x10");
     };
-    tour.game.server.rewrite("gacha/current", withLargeAccount);
-    visit("the gacha opens for the first time, and the large account comes");
-    tour.game.server.rewrite("gacha/current", [](const auto&, std::string same) { return same; });
+    visit("the gacha opens for the first time");
     tour.player.tap("mButtonBackHome");
     tour.player.play(2);
     visit("the gacha opens from the cache");

@@ -1,12 +1,11 @@
 // What the live costs: a frame while it is watched, under the stage map and at home, and memory as
 // battles pass.
-#include <malloc.h>
-
 #include "battle/BattleManager.h"
 #include "battle/OnField.h"
 #include "battle_view/field/BattleCreateObject.h"
 #include "battle_view/maps/ScreenBattleStageSelect.h"
 #include "FrameCost.h"
+#include "Memory.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -52,8 +51,7 @@ void run(world::Tour& tour) {
         reach(BattleManager::State::Finish);
         reach(BattleManager::State::Battle);
         if (count % 20 != 0) continue;
-        std::printf("after %d battles: %.1f MB in use\n", count,
-                    static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
+        std::printf("after %d battles: %.1f MB in use\n", count, heapInUse());
     }
     measure("watched, with its full log open", app);
 

@@ -1,7 +1,6 @@
 // On a large account: scrolling through 100 raids, whose times run.
 #include "events/raid/RaidBossInfoList.h"
 #include "FrameCost.h"
-#include "LargeAccount.h"
 #include "play/Tour.h"
 #include "pool/DataPoolManager.h"
 
@@ -10,10 +9,11 @@ using namespace game;
 namespace {
 
 void run(world::Tour& tour) {
+    tour.game.server.makeAccountsLarge();
     tour.enterTown("raids");
     tour.player.play(5);  // the live has been loaded by then
     int64_t now = DataPoolManager::GetInstance().getNowUnixTime();
-    tour.game.server.rewrite("raid/info_all", [now](const auto& arguments, std::string) {
+    tour.game.server.rewrite("raid/info_all", [now](const auto&, std::string) {
         std::string raids;
         for (int i = 0; i < 100; ++i) {
             raids += text(i ? "," : "", R"({"name":"市長)", i,
@@ -21,8 +21,7 @@ void run(world::Tour& tour) {
                           i, R"(","boss_id":")", i % 2 ? 201 : 211, R"(","max_hp":40000,"damage":)",
                           i * 397, R"(,"end_time":)", now + 600 + i * 61, "}}");
         }
-        return withLargeAccount(arguments, text(R"({"info_all":{"event_end_time":)", now + 9000,
-                                                R"(,"info":[)", raids, "]}}"));
+        return text(R"({"info_all":{"event_end_time":)", now + 9000, R"(,"info":[)", raids, "]}}");
     });
     tour.visit({{"Btn_RaidOn", "bosslist/image_BossFace", "", 1}});
     auto& list = tour.player.find("bosslist")->get<RaidBossInfoListScript>()->Controller();

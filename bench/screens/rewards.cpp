@@ -1,7 +1,6 @@
 // On a large account, over home: scrolling through 500 presents, and opening the result of many
 // hours with 200 buildings.
 #include "FrameCost.h"
-#include "LargeAccount.h"
 #include "meta/rewards/PresentLists.h"
 #include "play/Tour.h"
 #include "pool/PoolFixture.h"
@@ -24,14 +23,13 @@ int building(int number) {
 }
 
 void scrollPresents(world::Tour& tour) {
-    tour.game.server.rewrite("presentbox/list", [](const auto& arguments, std::string) {
+    tour.game.server.rewrite("presentbox/list", [](const auto&, std::string) {
         auto presents = listOf(500, [](int i) {
             return text(R"({"present_id":")", i, R"(","limit_recieve_timestamp":)",
                         2000000000 + i * 60, R"(,"message":"ミッションの報酬です。",)",
                         R"("itemrec":{"num":1,"item_id":)", building(i), "}}");
         });
-        return withLargeAccount(arguments,
-                                text(R"({"presentboxs":{"present_lists":)", presents, "}}"));
+        return text(R"({"presentboxs":{"present_lists":)", presents, "}}");
     });
     tour.visit({{"ScreenCityHome/Btn_Present", "uketoriButton", ""}});
     auto& list = tour.player.find("listscriptUketori")->get<PresentListScript>()->Controller();
@@ -56,6 +54,7 @@ void openIdleResult(world::Tour& tour) {
 }
 
 void run(world::Tour& tour) {
+    tour.game.server.makeAccountsLarge();
     tour.enterTown("before_boss");
     tour.player.play(5);  // the live has been loaded by then
     scrollPresents(tour);

@@ -1,6 +1,5 @@
 // On a large account: opening the shop hub, scrolling its products, and a tab at rest.
 #include "FrameCost.h"
-#include "LargeAccount.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -11,11 +10,10 @@ using namespace game;
 namespace {
 
 void run(world::Tour& tour) {
-    tour.game.server.rewrite("presentbox/list", withLargeAccount);
+    tour.game.server.makeAccountsLarge();
     tour.enterTown("shopper");
-    tour.visit({{"ScreenCityHome/Btn_Present", "ScreenPresent/buttonOKButton", "", 5},
-                {"ScreenPresent/buttonOKButton", "", ""},
-                {"Btn_Shop", "mOneItemShopView/imagebase", "", 1},
+    tour.player.play(5);  // the live has been loaded by then
+    tour.visit({{"Btn_Shop", "mOneItemShopView/imagebase", "", 1},
                 {"mButtonItemPack", "mChargeShopView/imagebase", "", 1},
                 {"ScreenShop/mButtonBack", "ScreenCityHome/mVessamorImage", "", 2}});
     engine::App& app = tour.game.client.app;

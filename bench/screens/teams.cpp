@@ -4,7 +4,6 @@
 #include "characters/formation/HenseiUnitViewList.h"
 #include "characters/growth/DialogIkuseiVessamorKirikae.h"
 #include "FrameCost.h"
-#include "LargeAccount.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -21,8 +20,8 @@ void run(world::Tour& tour) {
         tour.player.play(1);
         return *tour.player.find(list);
     };
+    tour.game.server.makeAccountsLarge();
     tour.enterTown("growing");
-    tour.game.server.rewrite("agent/teams", withLargeAccount);
 
     auto& pager = *open(ScreenName::DialogHensei, TYPE_HOUCHI, "mHenseiUnitViewList")
                        .get<HenseiUnitViewList>();
@@ -36,18 +35,19 @@ void run(world::Tour& tour) {
                         ArgumentDialogHenseiVessamorKirikaeParam{}, "mCharaSelectScript")
                        .get<HenseiCharaSelect>();
     measureCalls("the members to choose from",
-                 [&](int i) { girls.ChangeSelectChara(text("b", i)); });
+                 [&](int i) { girls.ChangeSelectChara(text("a", i + 1)); });
 
     auto& buildings = *open(ScreenName::DialogSelectBuilding,
-                            ArgumentDialogSelectBuildingParam{0, "b0", {}, {}}, "mListScript")
+                            ArgumentDialogSelectBuildingParam{0, "a1", {}, {}}, "mListScript")
                            .get<EquipSelectBuildingList>();
-    measureCalls("the buildings to choose from", [&](int) { buildings.UpdateList(0, "b0"); });
+    measureCalls("the buildings to choose from", [&](int) { buildings.UpdateList(0, "a1"); });
 
     open(ScreenName::DialogIkuseiVessamorKirikae,
          ArgumentDialogIkuseiVessamorKirikaeParam{IKUSEI_TYPE::KAKUSEI, {}}, "mIkuseiSlotCell");
     auto& picker = *ScreenManager::Instance().GetScreen<DialogIkuseiVessamorKirikae>(
         ScreenName::DialogIkuseiVessamorKirikae);
-    measureCalls("the girls to awaken", [&](int i) { picker.OnChangeSelectChara(text("b", i)); });
+    measureCalls("the girls to awaken",
+                 [&](int i) { picker.OnChangeSelectChara(text("a", i + 1)); });
 }
 
 const world::Tour::Entry kEntry("bench_teams", run);

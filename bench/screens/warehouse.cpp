@@ -1,4 +1,4 @@
-// With 3,000 buildings in store: scrolling and rebuilding the warehouse and the lottery's grid.
+// On a large account: scrolling and rebuilding the warehouse and the lottery's grid.
 #include "equipment/molding/ScreenEquipOmikuji.h"
 #include "equipment/warehouse/ScreenCitySouko.h"
 #include "FrameCost.h"
@@ -9,15 +9,6 @@ using namespace game;
 
 namespace {
 
-std::string withFullStore(const world::GameServer::Arguments&, std::string) {
-    std::string buildings;
-    for (int i = 0; i < 3000; ++i) {
-        buildings += text(i ? "," : "", R"({"equip_id":"e)", i, R"(","data_id":)",
-                          20101 + i % 18 * 100 + i % 7, R"(,"attach_to":[""]})");
-    }
-    return text(R"({"equips_modified":[)", buildings, "]}");
-}
-
 void run(world::Tour& tour) {
     App& app = tour.game.client.app;
     ScreenManager& screens = ScreenManager::Instance();
@@ -27,12 +18,11 @@ void run(world::Tour& tour) {
             list.Controller().UpdatePosition(static_cast<float>(frame) * 0.25f);
         });
     };
+    tour.game.server.makeAccountsLarge();
     tour.enterTown("crafter");
     tour.player.play(5);  // the live has been loaded by then
-    for (const char* method : {"depot/equip_list", "molding/molding_equips"})
-        tour.game.server.rewrite(method, withFullStore);
     screens.ChangeScreen(ScreenName::Souko);
-    tour.player.tap("button_Type4_No");
+    tour.player.waitFor("ScrollViewEquip/imagebase");
     scroll("scrolling the warehouse", "ScrollViewEquip");
     measureCalls("refreshing it", [&](int) {
         DataPoolManager::GetInstance().poolChanged();
@@ -42,9 +32,11 @@ void run(world::Tour& tour) {
     tour.player.tap("Btn_EquipCraft");
     tour.player.waitFor("ScreenEquipOmikuji/imagebase");
     scroll("scrolling the lottery", "ScreenEquipOmikuji/listScript");
-    measure("choosing one in every frame", app, 2, [](int frame) {
-        publish(OmikujiChooseOnOffEvent{frame % 2 == 1, "e0"});
-    });
+    auto& material = *tour.player.find("ScreenEquipOmikuji/listScript")->get<OmikujiItemList>();
+    measure("choosing one in every frame", app, 2,
+            [id = material.cellData.at(0).equip_id](int frame) {
+                publish(OmikujiChooseOnOffEvent{frame % 2 == 1, id});
+            });
     measureCalls("rebuilding its grid", [&](int) {
         screens.GetScreen<ScreenEquipOmikuji>(ScreenName::EquipOmikuji)->ReloadList();
     });

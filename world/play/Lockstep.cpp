@@ -54,6 +54,7 @@ void Lockstep::skip(std::chrono::seconds time) {
 void Lockstep::onDraw(const engine::Tick& tick) {
     constexpr size_t kAll = SIZE_MAX, kUneven[] = {0, 0, 0, 0, 1, 1, 2, kAll};
     auto some = [&] { return mOptions.isUneven ? kUneven[mDelays() % std::size(kUneven)] : kAll; };
+    if (beforeWaiting) beforeWaiting();
     mWorkers.finish(some());
     if (mServer) mServer->stepTo(now());
     mApp.http.step(tick.unscaled, some(),

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdint>
+#include <functional>
 #include <random>
 
 #include "app/Boot.h"
@@ -36,6 +37,8 @@ public:
     Time now() const;
     // Time passes on both clocks without a frame, as while a phone sleeps.
     void skip(std::chrono::seconds time);
+
+    std::function<void()> beforeWaiting;  // for whoever measures a frame's own work
 
     void onDraw(const engine::Tick& tick) override;
 

@@ -93,8 +93,8 @@ void readWorldChat() {
 
 engine::Routine<> skipMainStory() {
     using namespace game;
-    for (;; co_await frames(1)) {
-        auto* story = ScreenManager::Instance().GetScreen<ScreenStoryPlayer>(ScreenName::Adventure);
+    for (const std::string id = ScreenName::Adventure;; co_await frames(1)) {
+        auto* story = ScreenManager::Instance().GetScreen<ScreenStoryPlayer>(id);
         auto* asked = story ? std::any_cast<StoryPlayParams>(&story->Argument) : nullptr;
         if (asked && asked->scenarioid.starts_with("main_")) story->Skip();
     }

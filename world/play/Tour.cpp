@@ -48,7 +48,7 @@ Tour::Tour(const Shape& shape, const std::string& folder, std::string pictures,
 }
 
 void Tour::play(const std::string& feature, const Shape& shape, const std::string& folder,
-                const std::string& pictures) {
+                const std::string& pictures, const std::function<void(Tour&)>& prepare) {
     Walk walk = all().at(feature);
     std::string city = folder + "/" + feature + shape.suffix, album = pictures + "/" + feature;
     fs::remove_all(city);
@@ -57,11 +57,13 @@ void Tour::play(const std::string& feature, const Shape& shape, const std::strin
     SampleGame::forgetEarlierGames();
 
     Tour tour(shape, city, album, toolsOfTours().at(feature));
+    if (prepare) prepare(tour);
     try {
         walk(tour);
     } catch (const std::exception& error) {
         throw std::runtime_error(tour.mFlaws + error.what());
     }
+    if (tour.insteadOfPictures) return;
     std::printf("%d pictures at %s are in %s\n", tour.mCount, shape.name, album.c_str());
     if (!tour.mFlaws.empty()) throw std::runtime_error(tour.mFlaws);
 }
@@ -77,6 +79,7 @@ void Tour::visit(std::initializer_list<Station> stations) {
 }
 
 void Tour::picture(const std::string& name) {
+    if (insteadOfPictures) return insteadOfPictures(name);
     char number[16];
     std::snprintf(number, sizeof number, "/%02d_", ++mCount);
     try {
@@ -98,6 +101,9 @@ void Tour::enterTown(const std::string& readyMade) {
     if (!readyMade.empty()) game.server.play(readyMade);
     player.logIn();
     player.comeHome();
+    if (!insteadOfPictures) return;
+    player.play(3);  // the live is running by then
+    insteadOfPictures("way_in");
 }
 
 }  // namespace world

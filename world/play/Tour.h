@@ -32,7 +32,7 @@ public:
     // Plays one, with the game's files below `folder`, and leaves its pictures in the feature's
     // folder below `pictures`. Throws where it can't go on, and at its end if the pilot saw flaws.
     static void play(const std::string& feature, const Shape& shape, const std::string& folder,
-                     const std::string& pictures);
+                     const std::string& pictures, const std::function<void(Tour&)>& prepare = {});
 
     // One stop: what is tapped, what shows then, and for how long it moves before the picture.
     // Each of the three may be empty.
@@ -49,6 +49,8 @@ public:
     SampleGame game;
     SamplePlayer player{game};
     engine::Bag skipsMainStory;  // a tour that reads it clears this
+    // For whoever measures: it is told of every station, and of the arrival in town.
+    std::function<void(const std::string& station)> insteadOfPictures;
 
 private:
     Tour(const Shape& shape, const std::string& folder, std::string pictures,

@@ -12,6 +12,7 @@
 #include "engine/core/Log.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Entrance.h"
+#include "server/accounts/LargeAccount.h"
 #include "server/accounts/ReadyPlayers.h"
 #include "server/chat/ChatServer.h"
 #include "server/core/GivenResults.h"
@@ -280,6 +281,12 @@ void GameServer::suspend(const std::string& method) {
 void GameServer::skipTutorials(bool skips) {
     std::lock_guard lock(mState->mutex);
     mState->ready.skipsTutorial = skips;
+}
+
+void GameServer::makeAccountsLarge() {
+    std::lock_guard lock(mState->mutex);
+    if (std::exchange(mState->ready.areLarge, true)) return;
+    mState->master.raise("vipflag", "can_equip_has", LargeAccount::kMoreRoom);
 }
 
 void GameServer::serveDevelopment() {

@@ -35,6 +35,8 @@ public:
     std::vector<std::string> readyPlayers() const;
     // For tests about something else: new players have the tutorial behind them, without its gifts.
     void skipTutorials(bool skips = true);
+    // For benches, before a client starts: every ready-made player has a LargeAccount.
+    void makeAccountsLarge();
     // From now on it also answers what only the development tools ask for.
     void serveDevelopment();
 

@@ -13,12 +13,18 @@ OmikujiItemList& material(Tour& tour) {
     return *tour.player.find("ScreenEquipOmikuji/listScript")->get<OmikujiItemList>();
 }
 
+// A player would need a frame for each.
+void choose(Tour& tour, size_t index, bool isChosen) {
+    publish(OmikujiChooseOnOffEvent{isChosen, material(tour).cellData[index].equip_id});
+    if (index % 25 == 0) tour.player.play(tour.player.frameTime);
+}
+
 // Where the ordinary buildings end and the better ones begin; some of each are chosen.
 void showEveryMark(Tour& tour) {
     OmikujiItemList& list = material(tour);
     auto turnOver = [&] {
         for (size_t i = 0; i < list.cellData.size(); i += 5) {
-            publish(OmikujiChooseOnOffEvent{!list.cellData[i].choosed, list.cellData[i].equip_id});
+            choose(tour, i, !list.cellData[i].choosed);
         }
     };
     turnOver();
@@ -29,9 +35,7 @@ void showEveryMark(Tour& tour) {
 
 void chooseOnly(Tour& tour, size_t count) {
     OmikujiItemList& list = material(tour);
-    for (size_t i = count; i < list.cellData.size(); ++i) {
-        publish(OmikujiChooseOnOffEvent{false, list.cellData[i].equip_id});
-    }
+    for (size_t i = count; i < list.cellData.size(); ++i) choose(tour, i, false);
 }
 
 void play(Tour& tour) {

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "server/accounts/Beginning.h"
+#include "server/accounts/LargeAccount.h"
 #include "server/accounts/Tutorial.h"
 #include "server/battles/Allowance.h"
 #include "server/battles/Journey.h"
@@ -342,6 +343,8 @@ void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t no
     }
     Maker maker{player, master, now, society};
     for (auto [key, step] : Maker::kSteps) {
+        // Before her warehouse is filled up.
+        if (areLarge && step == &Maker::freePlaces) LargeAccount::grow(player, master, now);
         const json::value* what = own.if_contains(key);
         if (!what && !own.contains("is_new")) what = mEverybody.if_contains(key);
         if (what) (maker.*step)(*what);

@@ -34,6 +34,7 @@ public:
     void closeOrder() { mOrdered.clear(); }  // once she has been saved
 
     bool skipsTutorial = false;  // new players are created as if they had
+    bool areLarge = false;       // see LargeAccount
 
 private:
     json::object mEverybody, mPlayers;

@@ -49,7 +49,10 @@ struct HttpServer::Loop {
     Loop(uint16_t port, Respond given)
         : respond(std::move(given)), acceptor(context, {asio::ip::address_v4::loopback(), port}) {
         asio::co_spawn(context, accept(), asio::detached);
-        thread = std::thread([this] { context.run(); });
+        thread = std::thread([this] {
+            pthread_setname_np(pthread_self(), "world http");  // for profiles and benches
+            context.run();
+        });
     }
     ~Loop() {
         context.stop();

@@ -1,6 +1,7 @@
 #include "server/core/Master.h"
 
 #include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
 #include <stdexcept>
 
 #include "engine/io/Files.h"
@@ -38,6 +39,11 @@ const json::object* Master::rowAt(std::int64_t time, std::string_view table, std
         if (holds(row.as_object(), time, begin, end)) return &row.get_object();
     }
     return nullptr;
+}
+
+void Master::raise(std::string_view table, std::string_view column, int by) {
+    for (json::value& row : mTables.at(table).as_array()) row.at(column).as_int64() += by;
+    mDocument = json::serialize(mTables);
 }
 
 bool Master::holds(const json::object& row, std::int64_t time, std::string_view begin,

@@ -25,6 +25,8 @@ public:
     static bool holds(const json::object& row, std::int64_t time, std::string_view begin = "begin",
                       std::string_view end = "end");
 
+    void raise(std::string_view table, std::string_view column, int by);  // in every row
+
 private:
     std::string mDocument;
     json::object mTables;

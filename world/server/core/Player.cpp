@@ -37,9 +37,12 @@ std::string idKey(std::string_view family) {
     return std::string(family.substr(0, family.size() - 1)) + "_id";
 }
 
-std::string idOf(std::string_view family, const json::value& record) {
-    const json::value& id = record.at(idKey(family));
-    return id.is_string() ? std::string(id.get_string()) : std::to_string(id.to_number<int>());
+auto hasId(std::string_view family, std::string_view wanted) {
+    return [key = idKey(family), wanted](const json::value& record) {
+        const json::value& id = record.at(key);
+        return id.is_string() ? id.get_string() == wanted
+                              : std::to_string(id.to_number<int>()) == wanted;
+    };
 }
 
 json::value idValue(std::string_view family, std::string_view id) {
@@ -110,10 +113,9 @@ const json::array& Player::all(std::string_view name) const {
 }
 
 const json::object* Player::find(std::string_view name, std::string_view id) const {
-    for (const json::value& record : all(name)) {
-        if (idOf(name, record) == id) return &record.get_object();
-    }
-    return nullptr;
+    const json::array& records = all(name);
+    auto found = std::ranges::find_if(records, hasId(name, id));
+    return found == records.end() ? nullptr : &found->get_object();
 }
 
 json::object& Player::edit(std::string_view name, std::string_view id) {
@@ -127,8 +129,7 @@ json::object& Player::edit(std::string_view name, std::string_view id) {
 
 void Player::remove(std::string_view name, std::string_view id) {
     json::array& records = family(name);
-    auto found = std::ranges::find_if(
-        records, [&](const json::value& record) { return idOf(name, record) == id; });
+    auto found = std::ranges::find_if(records, hasId(name, id));
     if (found == records.end()) return;
     mChanged[std::string(name)].emplace(id);
     records.erase(found);

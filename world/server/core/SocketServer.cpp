@@ -42,7 +42,10 @@ struct SocketServer::Loop {
     Loop(uint16_t port, Listener given)
         : listener(std::move(given)), acceptor(context, {asio::ip::address_v4::loopback(), port}) {
         accept();
-        thread = std::thread([this] { context.run(); });
+        thread = std::thread([this] {
+            pthread_setname_np(pthread_self(), "world sockets");  // for profiles and benches
+            context.run();
+        });
     }
     ~Loop() {
         context.stop();
