@@ -310,7 +310,7 @@ TEST_F(Drawing, UsesFreedPlacesOfTheAtlasAgain) {
     fill();
     EXPECT_EQ(atlas.pages(), 1u);
     fill();
-    EXPECT_EQ(atlas.pages(), 2u);
+    EXPECT_EQ(atlas.pages(), 5u);  // later ones hold a quarter
 
     // What is painted keeps its pixels until it is drawn, even when nobody else holds it any more.
     Bitmap shown = draw([&](Painter& painter) {
