@@ -25,7 +25,8 @@ Routine<bool> playShow(std::string id, std::function<std::any(const ShowEnds&)> 
 }
 
 Routine<> closed(const char* id) {
-    co_await until([id] { return ScreenManager::Instance().CheckDisable(id); });
+    const std::string name = id;  // once, not in every frame
+    co_await until([&] { return ScreenManager::Instance().CheckDisable(name); });
 }
 
 }  // namespace game
