@@ -114,7 +114,8 @@ TEST_F(RewardsDay, GivesAllThatWasShownOnceAndBeginsAnew) {
 
     begin(std::chrono::hours(24));
     player->logIn();
-    for (auto id : {"ScreenStartDashLoginBonus", "ScreenLoginBonus"}) passBonus(id);
+    for (auto id : {"ScreenStartDashLoginBonus", "ScreenComebackLoginBonus", "ScreenLoginBonus"})
+        passBonus(id);
     tap({"DialogCommonWebview/buttonClose", "DialogLeftedResult/Button_OK"});
     passRankUp();
     EXPECT_THAT(badges(), Pair(false, true));

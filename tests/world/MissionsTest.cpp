@@ -65,7 +65,7 @@ TEST_F(MissionServer, MarksNoRaidMissionDuringTheFestival) {
     become("rewards");
     ask("mission/get", {"2001", "2002", "2003", "2021", "2041"});
     EXPECT_TRUE(missionRewards(player, master(), now).others);
-    EXPECT_FALSE(missionRewards(player, master(), now + 14 * Calendar::kDay).others);
+    EXPECT_FALSE(missionRewards(player, master(), now + 12 * Calendar::kDay).others);
 }
 
 }  // namespace

@@ -38,8 +38,8 @@ void makeEquipment(Tables& tables) {
                                      {"icon_asset_id", icon},
                                      {"icon128_asset_id", icon},
                                      {"equip_rank", rank},
-                                     {"sale_gold", power * 10},
-                                     {"sale_material", power / 5},
+                                     {"sale_gold", power * 2},
+                                     {"sale_material", power / 25},
                                      {"crack_num", leavesPieces ? 2 : 0},
                                      {"crack_equip_parts_id", leavesPieces ? piece : 0},
                                      {"total_power", main + extra},
@@ -60,8 +60,8 @@ void makeEquipment(Tables& tables) {
                                 {"piece_of", id},
                                 {"piece_num", kPiecesOfOne},
                                 {"equip_rank", rank},
-                                {"craft_material", power / 20},
-                                {"alchemy_gold", power * 2}});
+                                {"craft_material", power / 100},
+                                {"alchemy_gold", power * 2 / 5}});
         }
     }
 }

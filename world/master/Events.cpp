@@ -1,4 +1,4 @@
-// Events that come anew every month, so that one is always on.
+// Events that take turns through every month, so that one is always on and the other near.
 #include <chrono>
 
 #include "master/Tables.h"
@@ -8,23 +8,25 @@ namespace {
 
 constexpr int kFirstYear = 2024, kLastYear = 2037;
 
-// A row for each month, with its beginning and its last second.
+// A row for each round of each month, with its beginning and its last second.
 void repeat(Tables& tables, const char* table, const char* begin, const char* end) {
     using namespace std::chrono;
     int id = 0;
     for (const json::value& event : tables.take(table)) {
-        const json::value* lastDay = event.as_object().if_contains("last_day");
-        for (int month = 0; month < (kLastYear - kFirstYear + 1) * 12; ++month) {
-            year_month here = year(kFirstYear) / 1 + months(month);
-            auto lastOfMonth = static_cast<unsigned>((here / last).day());
+        const json::array &firstDays = event.at("first_day").as_array(),
+                          &lastDays = event.at("last_day").as_array();
+        const size_t rounds = firstDays.size();
+        for (size_t round = 0; round < (kLastYear - kFirstYear + 1) * 12 * rounds; ++round) {
+            year_month here = year(kFirstYear) / 1 + months(round / rounds);
+            auto lastOfMonth = static_cast<int>(static_cast<unsigned>((here / last).day()));
             int y = static_cast<int>(here.year()),
                 m = static_cast<int>(static_cast<unsigned>(here.month()));
-            int lastOne = lastDay ? lastDay->to_number<int>() : static_cast<int>(lastOfMonth);
+            int lastOne = std::min(lastDays.at(round % rounds).to_number<int>(), lastOfMonth);
             json::object row = event.as_object();
             row.erase("first_day");
             row.erase("last_day");
             row["ID"] = ++id;
-            row[begin] = unixTime(y, m, number(event, "first_day"));
+            row[begin] = unixTime(y, m, firstDays[round % rounds].to_number<int>());
             row[end] = unixTime(y, m, lastOne) + 24 * 60 * 60 - 1;
             tables.add(table, std::move(row));
         }
@@ -44,8 +46,8 @@ void makeEvents(Tables& tables) {
         row.erase("power");
         for (const char* column : {"farming", "industry", "commerce"}) {
             row[column] = power;
-            row[std::string("visitor_") + column] = power * 2;
-            row[std::string("visitor_add_") + column] = power / 4;
+            row[std::string("visitor_") + column] = power * 2 / 5;
+            row[std::string("visitor_add_") + column] = power / 20;
         }
         for (const char* column : {"charm", "offence", "defence", "satisfaction", "mental"}) {
             row[column] = power / 2;
@@ -54,10 +56,12 @@ void makeEvents(Tables& tables) {
 }
 
 void makeLevels(Tables& tables) {
-    constexpr int kHighest = 100;
+    // The ranks that open something take days, and the highest about as long as the last stage.
+    constexpr int kHighest = 100, kLastQuick = 30;
     for (int level = 1, sum = 0; level <= kHighest; ++level) {
         tables.add("explevel", {{"ID", level}, {"level", level}, {"sumexp", {sum}}});
-        sum += 20 * level + 2 * level * level;
+        int late = std::max(level - kLastQuick, 0);
+        sum += 20 * level + 2 * level * level + 50 * late * late;
     }
 }
 

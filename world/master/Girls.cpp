@@ -45,11 +45,12 @@ struct Girl {
     int id, rarity, strength, talent, month = 1, day = 1;
 };
 
-// The values that a level 1 and a level 100 have, before any building.
+// The values that a level 1 and a level 100 have, before any building. With the best of everything
+// she about fills the camp's gauges, which end at 40,000.
 json::object strengths(const Girl& girl, int awakening) {
     auto grown = [&](int value) { return value * (4 + awakening) / 4; };
-    int strong = 400 + 100 * girl.rarity, weak = 250 + 50 * girl.rarity;
-    int gdp = 800 + 200 * girl.rarity, skilled = 150 + 40 * girl.rarity;
+    int strong = 2000 + 500 * girl.rarity, weak = 1250 + 250 * girl.rarity;
+    int gdp = 4000 + 1000 * girl.rarity, skilled = 750 + 200 * girl.rarity;
     json::object row;
     auto put = [&](const char* low, const char* high, int value, bool isTalent) {
         int most = grown(isTalent ? value * 3 / 2 : value);
@@ -201,7 +202,7 @@ void makeGirls(Tables& tables, const Skills& skills) {
                             {"icon_asset_id", girl.asset("0501")},
                             {"agent_for", girl.id},
                             {"piece_num", kPieces[girl.rarity - 2][0]}});
-        int power = 300 + 100 * girl.rarity;
+        int power = 1500 + 500 * girl.rarity;
         const char* columns[] = {"pmin_farm", "pmin_indu", "pmin_comm"};
         tables.add("equip",
                    {{"ID", girl.landmark()},

@@ -18,7 +18,7 @@ void makeJewels(Tables& tables) {
                                 {"series", category},
                                 {"lvl", level},
                                 {"category", category},
-                                {"power", (isMixed ? 6 : 10) * level * (level + 1) / 2}});
+                                {"power", (isMixed ? 30 : 50) * level * (level + 1) / 2}});
         }
     }
 }

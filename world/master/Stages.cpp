@@ -28,19 +28,19 @@ struct Stage {
 };
 
 int gdpAt(int level) {
-    return 300 + level * 20 + level * level / 10;
+    return 1500 + level * 100 + level * level / 2;
 }
 
 // A dancer of the other side, with so many percent of what is usual at her level.
 json::object enemy(int id, const std::string& name, int level, int element, int percent = 100) {
-    int points = (440 + level * 30 + level * level * 6 / 10) * percent / 100;
-    int skilled = (20 + level * 4) * percent / 100;
+    int points = (2200 + level * 150 + level * level) * percent / 100;
+    int skilled = (100 + level * 20) * percent / 100;
     json::object row{{"ID", id},
                      {"name", name},
                      {"level", level},
                      {"exp", 4 + level},
                      {"medal", 10 + level * 3},
-                     {"agent_exp", 3 + level},
+                     {"agent_exp", 2 + level / 2},  // half the mayor's, so that training pays
                      {"gdp", gdpAt(level) * percent / 100},
                      {"offence", skilled},
                      {"defence", skilled},
@@ -80,7 +80,7 @@ std::vector<int> addCrowd(Tables& tables, const Skills& skills, const Stage& sta
 // She has no figure of the crowd's: she comes herself.
 void addBoss(Tables& tables, const Stage& stage, const json::value& girl) {
     constexpr int kPaysTimes = 6;
-    int percent = std::min(86 + stage.level * 2, 130);  // the first ones go easy on a new team
+    int percent = std::min(86 + stage.level * 2, 110);  // the first ones go easy on a new team
     json::object row = enemy(stage.boss(), text(girl, "name"), stage.level + 1,
                              number(girl, "category") - 1, percent);
     for (const char* pay : {"exp", "medal", "agent_exp"}) row[pay] = number(row, pay) * kPaysTimes;
@@ -142,7 +142,7 @@ json::object mapOf(const Stage& stage, const json::value& row, const json::value
             {"boss_enemy_equip", equipmentOf(stage, host.at("has_landmark"))},
             {"stage_icon_asset_id", iconOf(60000 + stage.area * 100)},
             {"boss_first_drop_item_id", json::array{99999, heart}},
-            {"boss_first_drop_item_num", {10, 5}},
+            {"boss_first_drop_item_num", {30, 10}},
             {"boss_drop_ratio", json::array{100}},
             {"boss_drop_item_id", json::array{heart, stage.building(4)}},
             {"boss_drop_item_ratio", {30, 70}},

@@ -64,7 +64,7 @@ TEST_F(Battles, LeadFromStageToStage) {
     watch(kFirst);
     ASSERT_TRUE(watch(kFirst, 1).is_win);
     EXPECT_EQ(estimate().stage_id, kFirst);
-    EXPECT_EQ(player.count(world::Player::kPrism), prisms + 10);
+    EXPECT_EQ(player.count(world::Player::kPrism), prisms + 30);
 }
 
 TEST_F(Battles, LieBehindAReadyMadePlayer) {

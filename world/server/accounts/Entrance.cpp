@@ -8,6 +8,7 @@
 #include "server/accounts/Tutorial.h"
 #include "server/battles/Allowance.h"
 #include "server/battles/Estimate.h"
+#include "server/battles/Rows.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
 #include "server/core/Json.h"
@@ -182,20 +183,22 @@ void Entrance::grantBonuses(Player& player) {
     json::object& kept = objectIn(player.own()["bonuses"]);  // the next day of each, by its id
     for (const json::value& bonus : master.rows("loginbonus")) {
         int trigger = bonus.at("trigger_type").to_number<int>();
-        bool isDue = trigger == Normal ||
-                     (trigger == Comeback && before > 0 && now - before >= kComebackAfter) ||
+        const json::array& days = bonus.at("days").as_array();
+        const std::string id = std::to_string(bonus.at("ID").to_number<int>());
+        size_t day = numberAt<size_t>(kept, id);
+        // An absence begins its card, and the next days that she comes fill it.
+        bool isWelcomed =
+            (before > 0 && now - before >= kComebackAfter) || (day > 0 && day < days.size());
+        bool isDue = trigger == Normal || (trigger == Comeback && isWelcomed) ||
                      (trigger == Date &&
                       bonus.at("trigger_from").to_number<int>() == Calendar::monthAndDay(now));
         if (!isDue) continue;
 
-        const json::array& days = bonus.at("days").as_array();
-        json::value& next = kept[std::to_string(bonus.at("ID").to_number<int>())];
-        size_t day = next.is_null() ? 0 : next.to_number<size_t>();
         if (day >= days.size()) {
             if (bonus.at("style").to_number<int>() == kOnce) continue;
             day = 0;
         }
-        next = day + 1;
+        kept[id] = day + 1;
         int item = days[day].at("item_id").to_number<int>();
         int number = days[day].at("item_num").to_number<int>();
         player.give(item, number, now);

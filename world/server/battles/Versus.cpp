@@ -41,7 +41,7 @@ public:
         std::ranges::stable_sort(rungs, std::greater(), &Rung::rating);
     }
     static int ratingOf(const Neighbour& mayor) {
-        return 800 + static_cast<int>(std::sqrt(mayor.power) * 4);
+        return 800 + static_cast<int>(std::sqrt(mayor.power / 5) * 4);
     }
     // The player stands above those who are as good.
     int rankOf(int rating) const {

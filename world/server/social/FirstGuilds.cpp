@@ -23,7 +23,7 @@ Neighbour oneOfTheCrowd(int number, const json::object& guild, const json::objec
             .introduce = pick("introductions", number),
             .level = level,
             .favourite = kFirstGirl + number * 11 % kGirls,
-            .power = level * (300 + level * 10) + number * 37 % 900,
+            .power = (level * (300 + level * 10) + number * 37 % 900) * 5,
             .minutes_away = numberAt(guild, "quiet_minutes") + number * number * 13 % 4000};
 }
 
