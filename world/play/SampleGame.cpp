@@ -70,7 +70,11 @@ SampleGame::SampleGame(const Options& options)
                     options.tools}),
       lockstep(options.isVisible ? nullptr : &Lockstep::begin(client, server, options.steps)) {
     server.skipTutorials(!options.isVisible);
-    if (options.tools) server.serveDevelopment();
+    if (options.tools) {
+        server.serveDevelopment();
+        // The test scenes can be reached before the version file has named it.
+        game::BuildSettings::get().chatServer = server.chatAddress();
+    }
     if (options.port == 0)
         engine::files::write(options.folder + "/port", engine::parseUrl(server.address())->port);
 }

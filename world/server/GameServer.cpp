@@ -316,6 +316,10 @@ bool GameServer::keepsWaiting(int port) const {
     return mState->http.keepsWaiting(port);
 }
 
+std::string GameServer::chatAddress() const {
+    return mState->chat.sockets().address();
+}
+
 bool GameServer::isChatSettled(int port, size_t sent, size_t received) const {
     return mState->chat.sockets().isSettled(port, sent, received);
 }

@@ -79,6 +79,7 @@ public:
     // From the first call on, its clock and its delays go by the times told here.
     void stepTo(std::chrono::system_clock::time_point now);
     bool keepsWaiting(int port) const;  // the connection from there, by an ordered trouble
+    std::string chatAddress() const;
     bool isChatSettled(int port, size_t sent, size_t received) const;  // see SocketServer
 
 private:

@@ -1,5 +1,7 @@
 #include "devtools/samples/TestQmrScroll.h"
 
+#include <algorithm>
+
 #include "devtools/scenes/TestScenes.h"
 #include "devtools/web/ObservableWebRequest.h"
 #include "engine/core/Log.h"
@@ -48,6 +50,22 @@ Routine<> QmrListViewCellSample::load() {
 
 void QmrListViewCellSample::OnPointerClick() {
     if (ClickExecID == kLeadsOn) SceneManager::Instance().SetScene(TestScenes::kScrollSample);
+}
+
+void TestQmrScroll::onStart() {
+    mFullInterval = CellInterval;
+    DataListSetByCount(kFirstCount);
+}
+
+void TestQmrScroll::onLateUpdate(const Tick& tick) {
+    constexpr float kSmallest = 0.3f, kMargin = 48;  // for the scroll bar
+    bool isFlat = Controller().directionOfRecognize == QmrListViewScrollController::Horizontal;
+    Vec2 view = object().size();
+    float fitting = isFlat ? view.y / mFullInterval.y : (view.x - kMargin) / mFullInterval.x;
+    float share = std::clamp(fitting / std::max(CellColumnNum, 1), kSmallest, 1.f);
+    CellInterval = mFullInterval * share;
+    QmrListView::onLateUpdate(tick);
+    for (QmrListViewCellBase* cell : Cells()) cell->object().scale = {share, share, 1};
 }
 
 void TestQmrScroll::DataListSetByCount(int count) {

@@ -43,7 +43,11 @@ public:
     void AutoScrollSetting(bool on) { Controller().SetAutoScroll(on ? 1 : 0, 0.3f); }
     void LoopLisSetting(bool on) { SetLoop(on); }
 
-    void onStart() override { DataListSetByCount(kFirstCount); }
+    void onStart() override;
+    void onLateUpdate(const Tick& tick) override;  // banners shrink until all columns fit
+
+private:
+    Vec2 mFullInterval;
 };
 
 }  // namespace game

@@ -7,14 +7,14 @@ namespace game {
 void LogSheet::add(const std::string& line) {
     constexpr size_t kMostLines = 50;
     std::lock_guard lock(mMutex);
-    mLines.push_back(line);
-    if (mLines.size() > kMostLines) mLines.pop_front();
+    currentMessageAll.push_back(line);
+    if (currentMessageAll.size() > kMostLines) currentMessageAll.pop_front();
     mHasChanged = true;
 }
 
 void LogSheet::clear() {
     std::lock_guard lock(mMutex);
-    mLines.clear();
+    currentMessageAll.clear();
     mHasChanged = true;
 }
 
@@ -27,7 +27,7 @@ void LogSheet::onLateUpdate(const Tick&) {
     {
         std::lock_guard lock(mMutex);
         if (!std::exchange(mHasChanged, false)) return;
-        for (const std::string& line : mLines) (all += line) += '\n';
+        for (const std::string& line : currentMessageAll) (all += line) += '\n';
     }
     TxtLog->setText(all);
     m_ScrollRect->content->get<Group>()->arrange();

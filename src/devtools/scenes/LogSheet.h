@@ -29,7 +29,7 @@ private:
     WIDGETS(TxtLog, m_ScrollRect)
 
     std::mutex mMutex;  // of the next two
-    std::deque<std::string> mLines;
+    std::deque<std::string> currentMessageAll;
     bool mHasChanged = false;
     std::optional<LogHook> mHook;
 };

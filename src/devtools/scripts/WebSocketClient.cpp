@@ -1,8 +1,10 @@
 #include "devtools/scripts/WebSocketClient.h"
 
 #include <boost/algorithm/string/split.hpp>
+#include <stdexcept>
 
 #include "base/addresses/AppDefine.h"
+#include "engine/net/Url.h"
 
 namespace game {
 namespace {
@@ -10,6 +12,11 @@ namespace {
 std::vector<std::string> split(const std::string& whole, char separator) {
     std::vector<std::string> pieces;
     return boost::split(pieces, whole, [=](char c) { return c == separator; });
+}
+
+std::unique_ptr<WebSocket> socketFor(const std::string& address) {
+    if (!parseUrl(address)) throw std::invalid_argument(text('"', address, "\" is no address"));
+    return std::make_unique<WebSocket>(address);
 }
 
 }  // namespace
@@ -32,9 +39,10 @@ void WebSocketClient::SetRoom() {
 
 Routine<> WebSocketClient::run() {
     using State = WebSocket::State;
+    allowSending(false);
     InsertMessage("", "WebSocket Init Start");
     try {
-        ws = std::make_unique<WebSocket>(AppDefine::CHAT_WEBSOCKET_URL());
+        ws = socketFor(AppDefine::CHAT_WEBSOCKET_URL());
     } catch (const std::exception& e) {
         InsertMessage("", text("WebSocket Init Error:", e.what()));
         co_return;
@@ -43,12 +51,18 @@ Routine<> WebSocketClient::run() {
     co_await until([this] { return ws->state() != State::Connecting; });
     if (ws->state() == State::Open) InsertMessage("", "Connect!");
     SetRoom();
+    allowSending(true);
     for (;; co_await frames(1)) {
         if (auto received = ws->take()) show(*received);
         if (ws->state() == State::Closed) break;
     }
     InsertMessage("", "Error:" + ws->error());
     ws.reset();
+    allowSending(false);
+}
+
+void WebSocketClient::allowSending(bool isAllowed) {
+    for (Button* button : {ButtonSend, ButtonOpen}) button->setInteractable(isAllowed);
 }
 
 // "NUMBER.ROOM.AUTHOR TIME BODY"

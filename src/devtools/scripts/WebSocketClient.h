@@ -27,6 +27,7 @@ public:
 
 private:
     Routine<> run();
+    void allowSending(bool isAllowed);
     void show(const std::string& received);
 
     LogSheet* mLog;

@@ -24,7 +24,11 @@ Routine<> class2::request() {
 }
 
 void class2::createCB(const data::tinyresponse& response) {
-    if (response.error.code != 0) return logWarning("sample/create: ", response.error.message);
+    if (const data::jsonerror& error = response.error; error.code != 0) {
+        bool isLate = error.code == singleRPCrequest::kTimedOut && error.message.empty();
+        return logWarning("sample/create: error ", error.code, " ",
+                          isLate ? "no answer in time" : error.message);
+    }
     if (!response.result || !response.result->pc) return;
     textAnimate->setText(response.result->pc->uid);
     logInfo("sample/create: ", textAnimate->text());

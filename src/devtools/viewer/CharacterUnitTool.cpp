@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/loading/DataLoader.h"
 #include "base/formats/TextFormat.h"
 #include "devtools/viewer/CharacterName.h"
 #include "shell/display/CameraManager.h"
@@ -56,14 +57,17 @@ void CharacterUnitTool::create() {
 
 Routine<> CharacterUnitTool::load(int id) {
     std::string skeleton = CharacterName::charactersName(id);
+    characterName->setText("読み込み中…");
     co_await dataManager->SetDataAsset(skeleton, skeleton);
     std::vector<std::string> motions;
     for (const auto& motion : dataManager->GetAnimationDatas()) motions.push_back(motion.name);
     animationNameDropDown->setOptions(std::move(motions));
 
     std::string name = CharacterName::GetCharacterName(id);
-    if (!dataManager->figure().data())
+    if (!dataManager->figure().data()) {
         name = formatText("{0}：モデル{1}がありません", {name, skeleton});
+        DataLoader::Clear();  // it keeps a failed download, for the next press and for the game
+    }
     characterName->setText(name);
 }
 

@@ -72,6 +72,9 @@ TEST_F(Samples, BannersFollowTheirControlsAndStayHiddenWhenTheyFail) {
         pilot.tap("SetCountButton");
         EXPECT_EQ(list.getCellDataCount(), 120) << typed;
     }
+    the<InputField>("SetColumnInputField").setText("6");
+    pilot.tap("SetColumnCountButton");
+    EXPECT_LE(6 * list.CellInterval.x, list.object().size().x + 1) << "none is cut off";
     the<InputField>("SetColumnInputField").setText("2");
     pilot.tap("SetColumnCountButton");
     list.Controller().ResetCurrentScrollPosition(48);

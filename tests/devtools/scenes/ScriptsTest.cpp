@@ -48,12 +48,17 @@ TEST_F(Scripts, TheOlderChatShowsTheLastLinesOfOneRoom) {
 
     server->next("chat_dropped");
     waitForLog("Error:");
-    pilot.tap("ButtonSend");
+    EXPECT_FALSE(the<Button>("ButtonSend").isInteractable());
+    client.SendButton();
 
     server->next("chat_refused");
     enter("WebSocketScene");
     waitForLog("Error:");
     EXPECT_THAT(log(), Not(HasSubstr("Connect!")));
+
+    AppDefine::CHAT_WEBSOCKET_URL() = "";
+    enter("WebSocketScene");
+    EXPECT_THAT(log(), StartsWith("WebSocket Init Start\nWebSocket Init Error:"));
 }
 
 TEST_F(Scripts, TheEchoCountsOnUntilItsSocketFails) {
@@ -71,6 +76,10 @@ TEST_F(Scripts, TheCallShowsHerIdOrLeavesTheTextAlone) {
     server->next("garbage", "sample/create", 3);
     pilot.tap("ButtonStartRPC");
     waitForLog("sample/create");
+    server->callOffTroubles();
+    server->next("never", "sample/create");
+    pilot.tap("ButtonStartRPC");
+    waitForLog("no answer in time");
     EXPECT_EQ(textOf("TextAnimate"), "—");
 
     server->callOffTroubles();

@@ -83,3 +83,33 @@ TEST_F(Viewer, GoesRoundHerMotionsAndKeepsTheLastPose) {
     }
     EXPECT_EQ(girl().GetTimeScale(), 0);
 }
+
+// The whole client on a new device, which has read no version file and holds no bundle.
+TEST(FirstStart, TheViewerAndTheChatRoomWorkAndAFailedDownloadCanBeTriedAgain) {
+    TemporaryFolder folder;
+    world::SampleGame::forgetEarlierGames();
+    world::SampleGame city({.folder = folder.path(), .tools = installTools});
+    world::SamplePlayer player(city);
+    auto waitForText = [&](const char* label, const char* words) {
+        player.waitFor(words, [&] {
+            Object* found = player.find(label);
+            return found && found->get<Label>()->text().find(words) != std::string::npos;
+        });
+    };
+    player.play(0.5);
+    for (const char* button : {"mPanelMark", "DebugAnimationCheckScene", "WebSocketScene"})
+        player.tap(button);
+    waitForText("TxtLog", "room35に入りました");
+
+    for (const char* button :
+         {"buttonLeave", "CharacterViewerScene", "characterSkeletonDropDown", "option2"})
+        player.tap(button);
+    city.server.next("dropped", world::GameServer::kAnyDownload, 100);
+    player.tap("createButton");
+    waitForText("characterName", "0002がありません");
+    city.server.callOffTroubles();
+    player.tap("DialogNetworkError/button_Type2_Retry");
+    player.tap("createButton");
+    player.waitFor("her figure",
+                   [&] { return Engine::get().scene()->find<Figure>()->data() != nullptr; });
+}
