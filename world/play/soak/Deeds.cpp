@@ -249,21 +249,16 @@ void RandomPlayer::become(const std::string& name) {
 // The device's clock stays. Most of all she likes the last moments before a day's borders.
 void RandomPlayer::moveDate() {
     using namespace std::chrono_literals;
-    constexpr std::chrono::seconds kLeaps[] = {-90s, 10min, 3h, 24h, 6 * 24h, 31 * 24h};
-    constexpr std::chrono::seconds kBorders[] = {0h, 4h};
-    if (below(2) == 0) return moveDateBy(oneOf(kLeaps));
-    moveDateTo(oneOf(kBorders));
-}
-
-// To a little before it.
-void RandomPlayer::moveDateTo(std::chrono::seconds timeInJapan) {
-    using std::chrono::days, std::chrono::hours, std::chrono::seconds;
-    auto now = floor<seconds>(mGame->lockstep->now()) + mShift;
-    seconds time = timeInJapan - hours(9) - seconds(below(10));
-    moveDateBy(ceil<days>(now - time) + time - now);
-}
-
-void RandomPlayer::moveDateBy(std::chrono::seconds leap) {
+    using std::chrono::days, std::chrono::seconds;
+    constexpr seconds kLeaps[] = {-90s, 10min, 3h, 24h, 6 * 24h, 31 * 24h};
+    constexpr seconds kBorders[] = {15h, 19h};  // midnight and 04:00 in Japan
+    seconds leap = oneOf(kLeaps);
+    if (below(2) == 0) {
+        auto now = floor<seconds>(mGame->lockstep->now()) + mShift;
+        seconds time = oneOf(kBorders);
+        time -= seconds(below(10));
+        leap = ceil<days>(now - time) + time - now;
+    }
     note(text("moves the server's date by ", leap.count(), " s"));
     mGame->server.shiftClock(mShift += leap);
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <chrono>
-#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -11,9 +9,8 @@ namespace world {
 // seldom take her to the end of a feature, and hardly ever as the player who has what that needs.
 struct Haunt {
     std::string_view screens;               // how the ids of its main screens begin
-    std::vector<std::string_view> way;      // how the paths of the buttons end that lead there
+    std::vector<std::string_view> way;      // the names of the buttons that lead there
     std::vector<std::string_view> players;  // the ready-made ones who begin there
-    std::optional<std::chrono::minutes> time = {};  // of the day in Japan, when most happens there
 };
 
 inline const Haunt kHaunts[] = {
@@ -32,11 +29,6 @@ inline const Haunt kHaunts[] = {
     {"ScreenPvp", {"Btn_PvpOn"}, {"unranked", "contender"}},
     {"ScreenFestival", {"Btn_FestivalOn"}, {}},
     {"ScreenCityHome", {}, {"gifts"}},
-    {"ScreenGvg",
-     {"Btn_Mission", "mButtonMainMission",
-      "mViewMainMission/mListScript/cells/Cell/mButtonConfirm"},
-     {"ambitious"},
-     std::chrono::minutes(20 * 60 + 30)},
 };
 
 }  // namespace world

@@ -106,9 +106,7 @@ void RandomPlayer::beginAs(uint32_t seed) {
 void RandomPlayer::chooseHaunt(const Haunt* haunt) {
     mHaunt = haunt;
     mNextHaunt = mPlayed + kHauntSeconds;
-    if (!haunt) return;
-    note(text("takes to ", haunt->screens));
-    if (haunt->time) moveDateTo(*haunt->time - std::chrono::seconds(below(40)));
+    if (haunt) note(text("takes to ", haunt->screens));
 }
 
 // Her own time wouldn't take her to the tutorial's later steps.
@@ -246,12 +244,7 @@ double RandomPlayer::rankOf(const TouchTarget& target, const std::string& path) 
     if (isRestless()) return mStay.touched.contains(path) ? rank : rank / 100;
     std::string main = game::ScreenManager::Instance().GetCurrentScreenId();
     if (mHaunt && isInTown() && !main.starts_with(mHaunt->screens)) {
-        // The further along the way, the more it draws her.
-        double pull = 30;
-        for (std::string_view button : mHaunt->way) {
-            pull *= 10;
-            if (path.ends_with(button)) return rank / pull;
-        }
+        if (std::ranges::count(mHaunt->way, name) > 0) return rank / 300;
         bool isInFooter = !mHaunt->way.empty() && mHaunt->way[0].starts_with("buttons");
         if (isInFooter && name == "buttonMenuIn") return rank / 30;
         if (leadsBack(name) || name == "buttons0") return rank / 4;

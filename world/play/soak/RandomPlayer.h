@@ -82,8 +82,6 @@ private:
     void becomeAnother();
     void become(const std::string& name);
     void moveDate();
-    void moveDateTo(std::chrono::seconds timeInJapan);
-    void moveDateBy(std::chrono::seconds leap);
     void findRaid();
     void orderTrouble();
     void orderTroubleFor(const std::string& where);

@@ -28,20 +28,15 @@ constexpr const char* kUsage =
     "Without seeds, new ones are played for that time. The trails are left in the folder.\n";
 
 // Screens that are there, though nothing in the game opens them or the screen that would.
-const std::set<std::string> kWithoutWay = {"DialogConfirmingCampaign",
-                                           "DialogGachaDetail",
-                                           "DialogIkuseiItemChangeConsumeNumber",
-                                           "DialogIkuseiVessamorKirikae",
-                                           "DialogImportantSubjects",
-                                           "DialogMissionCampaign",
-                                           "DialogNotice",
-                                           "DialogVessamorActivityRatioRanking",
-                                           "ScreenADVViewerMain",
-                                           "ScreenBattleResult",
-                                           "ScreenFadeInOnly",
-                                           "ScreenFadeOutOnly",
-                                           "ScreenHome",
-                                           "ScreenIkusei"};
+const std::set<std::string> kWithoutWay = {
+    "DialogConfirmingCampaign", "DialogGachaDetail", "DialogIkuseiItemChangeConsumeNumber",
+    "DialogIkuseiVessamorKirikae", "DialogImportantSubjects", "DialogMissionCampaign",
+    "DialogNotice", "DialogVessamorActivityRatioRanking", "ScreenADVViewerMain",
+    "ScreenBattleResult", "ScreenFadeInOnly", "ScreenFadeOutOnly", "ScreenHome", "ScreenIkusei",
+    // The world live
+    "DialogGvgGroupRecord", "DialogGvgLiveReward", "DialogGvgPointDetail", "DialogGvgRanking",
+    "ScreenGvgMap", "ScreenGvgPerformancePhaseBegin", "ScreenGvgPerformancePhaseFinished",
+    "ScreenGvgPerformanceResult", "ScreenGvgTop"};
 
 struct Plan {
     struct Range {
