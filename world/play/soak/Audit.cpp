@@ -48,11 +48,6 @@ Audit::~Audit() {
     mGame.server.watch(nullptr);
 }
 
-void Audit::noteTrouble() {
-    mTroubledAt = now();
-    mVisit.reset();
-}
-
 std::optional<double> Audit::secondsSinceTrouble() const {
     return mTroubledAt ? std::optional(now() - *mTroubledAt) : std::nullopt;
 }
@@ -79,7 +74,10 @@ Routine<> Audit::watch() {
 }
 
 void Audit::take(const GameServer::Event& event) {
-    if (!event.trouble.empty()) noteTrouble();
+    if (!event.trouble.empty()) {
+        mTroubledAt = now();
+        mVisit.reset();
+    }
     if (!event.trouble.empty() && !event.method.empty()) mHasMissedAnswer = true;
     if (event.method == kPurchase) {
         std::string receipt = event.arguments.at(0).value_or("");

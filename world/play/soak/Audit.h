@@ -22,7 +22,6 @@ public:
     Audit(SampleGame& game, std::string serverFolder, Receipts& owed);
     ~Audit();
 
-    void noteTrouble();  // one that the game server doesn't tell of
     std::optional<double> secondsSinceTrouble() const;
     void check() const;  // throws a Finding
 

@@ -1,6 +1,5 @@
 #include "play/soak/Complaints.h"
 
-#include <algorithm>
 #include <regex>
 #include <utility>
 
@@ -13,13 +12,9 @@ constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://",
                                          "there is no skeleton "};
 // No trouble takes a file off a list.
 constexpr const char* kNever[] = {" is not contained by "};
-// The server may always refuse, and she plays without an audio device.
-constexpr const char* kAlways[] = {", and nobody waits for it any more", "there is no sound: "};
-
-bool hasOneOf(const std::string& line, const auto& parts) {
-    return std::ranges::any_of(parts,
-                               [&](const char* part) { return line.find(part) != line.npos; });
-}
+// The server may always refuse, the device's services fail when told to, and it has no speaker.
+constexpr const char* kAlways[] = {", and nobody waits for it any more",
+                                   "the stand-in was told to fail", "there is no sound: "};
 
 // The server's port is another one every time.
 std::string withoutPort(const std::string& line) {

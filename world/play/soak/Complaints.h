@@ -1,14 +1,20 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <mutex>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/Log.h"
 
 namespace world {
+
+bool hasOneOf(std::string_view text, const auto& parts) {
+    return std::ranges::any_of(parts, [&](auto part) { return text.find(part) != text.npos; });
+}
 
 // Hears the log's warnings and errors, and knows which of them are to be expected.
 class Complaints {

@@ -6,6 +6,7 @@
 #include "engine/ui/InputField.h"
 #include "play/soak/RandomPlayer.h"
 #include "play/TutorialPilot.h"
+#include "records/master/MasterData.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -33,6 +34,10 @@ constexpr const char* kWords[] = {
     "が",
     "ﾊﾝｶｸ",
     "とてもとてもとてもとてもとてもとてもとてもとてもとてもとてもとてもとても長い名前"};
+
+// In the names of buttons that pay for something, or take what is given.
+constexpr const char* kDecisions[] = {"Yes",    "Decide", "xecut",    "xcute", "Recei",
+                                      "Reward", "Gacha_", "Exchange", "etori"};
 
 std::string frontScreen() {
     return game::ScreenManager::Instance().CurrentFrontmostScreenId();
@@ -85,12 +90,13 @@ void RandomPlayer::doSomething() {
         {&RandomPlayer::moveDate, 8, true},
         {&RandomPlayer::findRaid, 8, true},
         {&RandomPlayer::orderTrouble, 20 * mMischief, true},
+        {&RandomPlayer::withdrawProduct, mMischief, true},
         {&RandomPlayer::troubleServices, 3 * mMischief, true},
     };
     if (isTyping() && below(4) > 0) return type();
     if (isGuided() && below(4) < (mIsDocile ? 3 : 1)) return followTutorial();
-    // By chance alone, few troubles would meet a purchase.
-    if (mPilot->find("TestStoreSheet") && !isRestless() && below(6) == 0)
+    // She is about to pay with money.
+    if (mPilot->find("TestStoreSheet") && !isRestless() && below(4) == 0)
         return below(4) > 0 ? orderTroubleFor("shop/in_app_purchase") : troubleServices();
     size_t all = 0;
     for (const Deed& deed : deeds) all += deed.share;
@@ -105,6 +111,9 @@ void RandomPlayer::doSomething() {
 void RandomPlayer::tap() {
     auto spot = findSpot();
     if (!spot) return wait();
+    // By chance alone, few troubles would meet the calls that matter most.
+    bool decides = hasOneOf(spot->path.substr(spot->path.rfind('/') + 1), kDecisions);
+    if (decides && !isRestless() && below(16) < mMischief) orderTroubleFor("");
     note("taps " + spot->path);
     mPilot->tapAt(spot->pixel);
 }
@@ -277,10 +286,18 @@ void RandomPlayer::orderTrouble() {
 
 void RandomPlayer::orderTroubleFor(const std::string& where) {
     // The worst for her goods, so it comes more often than the others.
-    std::string trouble = below(8) == 0 ? "lost" : oneOf(GameServer::troubles()).name;
+    std::string trouble = below(4) == 0 ? "lost" : oneOf(GameServer::troubles()).name;
     int times = below(4) == 0 ? 3 : 1;
     note(text("orders the trouble ", trouble, " x", times, where.empty() ? "" : " for ", where));
     mGame->server.next(trouble, where, times);
+}
+
+void RandomPlayer::withdrawProduct() {
+    const auto& products = mGame->client.pool.getSDPoolAll().shop_product;
+    if (products.empty()) return tap();
+    const std::string& id = oneOf(products).shop_google_id;
+    note("has the store withdraw " + id);
+    mGame->client.services.store.unavailable.insert(id);
 }
 
 // The store most of all, and the phone's other services. The next time, the slowness may be over.

@@ -40,8 +40,7 @@ bool isInTown() {
 
 bool leadsBack(std::string name) {
     for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
-    return std::ranges::any_of(kWaysBack,
-                               [&](const char* part) { return name.find(part) != name.npos; });
+    return hasOneOf(name, kWaysBack);
 }
 
 // What the cells of one list have in common.
@@ -250,6 +249,8 @@ double RandomPlayer::rankOf(const TouchTarget& target, const std::string& path) 
         if (leadsBack(name) || name == "buttons0") return rank / 4;
     } else if (leadsBack(name) || (mHaunt && name == "buttonMenuIn")) {
         rank *= 10;
+    } else if (mHaunt && hasOneOf(path, mHaunt->likes)) {
+        rank /= 10;
     }
     return rank * (1 + mTouches[path]) * (1 + mTouches[kindOf(path)]);
 }

@@ -85,6 +85,7 @@ private:
     void findRaid();
     void orderTrouble();
     void orderTroubleFor(const std::string& where);
+    void withdrawProduct();
     void troubleServices();
 
     size_t below(size_t count) { return mRandom() % count; }
