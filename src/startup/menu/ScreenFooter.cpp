@@ -128,6 +128,8 @@ void ScreenFooter::settle() {
     buttonMenuIn->SetSEID(
         static_cast<int>(isHide ? SOUND_SE_NUM::MENUOPEN : SOUND_SE_NUM::MENUCLOSE));
     footerButtonGroup->alpha = isHide ? 0 : 1;
+    // It waits below the safe area, where a tall window or a phone's margin lets a finger reach.
+    footerButtonGroup->blocksTouches = !isHide;
 }
 
 // --- what is new ---

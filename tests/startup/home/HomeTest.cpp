@@ -241,6 +241,16 @@ TEST_F(Home, HasAFooterThatLeadsEverywhere) {
     complaints.clear();
 }
 
+TEST_F(Home, HasAFooterThatTakesNoTapWhileItIsClosed) {
+    enterTown();
+    Ui::get().platform.safeMargins.bottom = 100;
+    Ui::get().platform.resized.raise();
+    pilot.play(0.5);
+    pilot.tapAt({Ui::get().stage.screen.x * 0.8f, 20});  // on the last of its menus
+    pilot.play(1);
+    EXPECT_EQ(screens.GetCurrentScreenId(), ScreenName::CityHome);
+}
+
 TEST_F(Home, HasAFooterThatShowsWhatIsNew) {
     enterTown();
     for (int menu = 0; menu < 7; ++menu) {

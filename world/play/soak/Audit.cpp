@@ -74,6 +74,7 @@ Routine<> Audit::watch() {
 }
 
 void Audit::take(const GameServer::Event& event) {
+    mCalm = 0;  // its answer may be on its way for less than a frame
     if (!event.trouble.empty()) {
         mTroubledAt = now();
         mVisit.reset();

@@ -222,7 +222,10 @@ void RandomPlayer::followTutorial() {
 
 void RandomPlayer::resize() {
     int width = 400 + static_cast<int>(below(500)), height = 300 + static_cast<int>(below(200));
-    note(text("resizes the window to ", width, " ", height));
+    float notch = below(3) == 0 ? 24 : 0;
+    note(text("resizes the window to ", width, " ", height, ", with margins of ", notch));
+    Border& margins = mGame->client.app.platform.safeMargins;
+    margins.left = margins.bottom = notch;
     SDL_SetWindowSize(mGame->client.app.window.handle(), width, height);
     mPilot->play(mPilot->frameTime);
 }
