@@ -104,7 +104,6 @@ void NetworkManager::RequestRPC_BaseCallBack(size_t place, Reply reply) {
 }
 
 Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
-    FadeManager& fades = FadeManager::Instance();
     const std::string key = MakeUUID::MakeUniqueID();
     while (true) {
         if (call.mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
@@ -118,15 +117,12 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
             co_return nullptr;
         }
         mFailed = &call;
-        bool wasLocked = fades.screenbasemask->object().isActiveSelf();
         int button = co_await OpenNetworkErrorDialog(call.callname, reply.error);
         mFailed = nullptr;
         // The dialog has lowered the masks. Unlocked, the buttons behind it could ask for the same
         // again.
-        bool isRetry = button == Answer::SELECTBUTTON_RETRY;
-        bool isStillLocked = isRetry && wasLocked && !call.caller.expired();
-        if (isStillLocked || InputLock::isHeld()) fades.ScreenBaseMaskEnable(true);
-        if (!isRetry) co_return nullptr;
+        if (InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(true);
+        if (button != Answer::SELECTBUTTON_RETRY) co_return nullptr;
     }
 }
 

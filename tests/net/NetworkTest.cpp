@@ -330,6 +330,17 @@ TEST_F(Network, MasksFollowTheCalls) {
     EXPECT_FALSE(fades.CheckMaskEnabled());
 }
 
+TEST_F(Network, ALockThatHasEndedBehindTheErrorDialogStaysOver) {
+    server->next("retry", "misc/chat_now");
+    std::optional<InputLock> somebodyElses(std::in_place);
+    auto unlocked = start(bag, NetworkManager::callChatNow());
+    waitFor("the dialog", [&] { return isDialogOpen(); });
+    somebodyElses.reset();
+    answer("button_Type2_Retry");
+    waitFor("the reply", [&] { return unlocked->isDone(); });
+    EXPECT_FALSE(fades.CheckMaskEnabled());
+}
+
 // Whatever comes together: calls that fail in all ways, screens that close, answers of all kinds
 // and returns to the title.
 TEST_F(Network, NothingLeavesItStuck) {
