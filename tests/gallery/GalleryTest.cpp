@@ -112,6 +112,11 @@ TEST_F(Gallery, Fields) {
     pilot.drag("volume", {100, 0});
     EXPECT_NE(widget<Slider>("volume").value(), before);
     keep("Fields_used");
+
+    // Under the sanitizers: fields may be too small for their caret.
+    for (const char* field : {"name", "letter"}) widget<InputField>(field).object().setSize({1, 1});
+    app.ui.isWatched = true;
+    pilot.play(pilot.frameTime);
 }
 
 TEST_F(Gallery, Message) {

@@ -167,15 +167,18 @@ TextLayout InputField::layout(const Rect& inner) const {
 Vec2 InputField::scroll(const TextLayout& layout, const Rect& inner) {
     Vec2 size = layout.size();
     Rect caret = layout.caret(mCaret + mComposedCaret);
+    // In a field too small for the caret, the least is more than the most.
+    auto within = [](float scrolled, float least, float most) {
+        return std::max(0.f, std::min(std::max(scrolled, least), most));
+    };
     if (isMultiline) {
         // Text starts at the top; a longer one moves up as far as the caret needs.
         float below = -caret.y - inner.h, above = -caret.top();
-        mScroll = {0, std::clamp(mScroll.y, std::max(0.f, below), std::max(0.f, above))};
+        mScroll = {0, within(mScroll.y, below, above)};
         return {inner.x, inner.top() + mScroll.y};
     }
     float room = std::max(0.f, size.x + kCaretWidth - inner.w);
-    mScroll.x = std::clamp(mScroll.x, std::max(0.f, caret.x + kCaretWidth - inner.w),
-                           std::max(0.f, std::min(caret.x, room)));
+    mScroll.x = within(mScroll.x, caret.x + kCaretWidth - inner.w, std::min(caret.x, room));
     return {inner.x - mScroll.x, inner.center().y + size.y / 2};
 }
 
