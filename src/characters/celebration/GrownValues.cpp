@@ -6,7 +6,7 @@
 namespace game {
 
 void GrownValues::show(const data_VessamorStatus& before, const data_VessamorStatus& after) {
-    constexpr Color kEdge{0.62f, 0.3f, 0.05f};  // orange alone would be lost on the paper
+    constexpr Color kEdge{0.36f, 0.23f, 0.18f};  // orange alone would be lost on the paper
     for (size_t i = 0; i < kGdpFirst.size(); ++i) {
         int64_t was = valueOf(before, kGdpFirst[i]), is = valueOf(after, kGdpFirst[i]);
         mTextBeforeValues[i]->setText(TextManager::longToStringComma(was));

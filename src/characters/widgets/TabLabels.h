@@ -8,7 +8,7 @@
 
 namespace game {
 
-// White for the chosen one of these tabs, which have the look of LabelTab.xml.
+// White for the chosen one of these tabs, each a "LabelTab" of the house style.
 inline void colorTabLabels(std::initializer_list<CustomButton*> tabs, int chosen) {
     constexpr Color kWhite{1, 1, 1}, kEdge{194 / 255.f, 64 / 255.f, 74 / 255.f};
     for (CustomButton* tab : tabs) {

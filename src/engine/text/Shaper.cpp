@@ -216,7 +216,8 @@ void Shaper::place(TextData& data, float width) {
                 data.glyphs.push_back({x + fromPango(info.geometry.x_offset),
                                        -fromPango(info.geometry.y_offset), characters[byte],
                                        number});
-                x += fromPango(info.geometry.width);
+                x += fromPango(info.geometry.width) -
+                     narrowing(&data.text[byte]) * data.spans[span].size;
             }
         }
         data.endLine(line->start_index + line->length, x);

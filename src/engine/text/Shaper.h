@@ -12,6 +12,12 @@ class FontSet;
 // width and Pango allows it.
 void breakLines(TextData& data, float width);
 
+// The font's comma and full stop are as wide as a digit, which would tear numbers apart. By this
+// share of its size the character at `text` is narrower than the font says.
+inline float narrowing(const char* text) {
+    return (text[0] == ',' || text[0] == '.') && text[1] >= '0' && text[1] <= '9' ? 0.2f : 0;
+}
+
 // Has Pango place the glyphs of a text: for scripts that shape
 // their letters, and all else that isn't simple.
 class Shaper {

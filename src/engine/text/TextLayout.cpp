@@ -111,7 +111,7 @@ bool placeSimply(TextData& data, FontSet& fonts) {
             FontSet::Letter letter = fonts.letter(character);
             if (letter.glyph == FontSet::kBox) return false;
             placed[count++] = {x, 0, static_cast<uint32_t>(at), letter.glyph};
-            x += letter.advance * size;
+            x += (letter.advance - narrowing(text + at)) * size;
             at += length;
         }
         endRun();

@@ -22,7 +22,6 @@ void installRaids(LayoutLoader& layouts) {
     registerList<RaidResultGetItemList, LeftedResultGetItemCell>(layouts, "RaidResultGetItemList");
     registerList<RaidAttackResultGetItemList, LeftedResultGetItemCell>(
         layouts, "RaidAttackResultGetItemList");
-    layouts.loadStyle("layouts/RaidWidgets.xml");
 
     SCREEN(ScreenRaidTop);
     SCREEN(DialogRaidDiscovery);

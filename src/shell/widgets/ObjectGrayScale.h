@@ -10,6 +10,8 @@ namespace game {
 // Shows its object and all below it in grey, as a button that can't be used.
 class ObjectGrayScale : public engine::Component {
 public:
+    static std::shared_ptr<const engine::Material> material();
+
     // Finds the images and texts; again when there are others.
     void Initialized();
     void SetGrayScale(bool isGray);

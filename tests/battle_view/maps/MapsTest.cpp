@@ -211,7 +211,7 @@ TEST_F(Maps, SellRightsOnceAndKeepTheCountAfterARefusal) {
     waitFor(ScreenName::BattleAreaSelect);
     EXPECT_EQ(timesAsked("battle/add_bossbattle"), 2);
     EXPECT_EQ(pool.getRealMoneyCoin(), prisms - 40);
-    EXPECT_EQ(textOf("mTextTodayChallengeRights"), text("本日のボス挑戦 あと", rights + 2, "回"));
+    EXPECT_EQ(textOf("mTextTodayChallengeRights"), text("今日のボス挑戦 あと", rights + 2, "回"));
 
     // The third of the day costs more than she has.
     const_cast<data::SD_root&>(pool.getSDPoolAll()).bossbattle[2].money = 40000;
@@ -232,7 +232,7 @@ TEST_F(Maps, TurnTicketsIntoRights) {
     for (int32_t i = 0; i < tickets; ++i) pilot.tap("mButtonAdd");
     open("mButtonYes", ScreenName::BattleAreaSelect);
     EXPECT_EQ(textOf("mTextTodayChallengeRights"),
-              text("本日のボス挑戦 あと", rights + tickets, "回"));
+              text("今日のボス挑戦 あと", rights + tickets, "回"));
 
     open("mButtonUseChallengeTicket", ScreenName::DialogConsumeBossChallengeTickets);
     EXPECT_EQ(textOf("mTextHaveTicketsNum"), "0");

@@ -163,7 +163,7 @@ TEST_F(Training, UniversalPiecesAwakenHerThroughSkillVoiceAndStory) {
     pilot.tap("mButtonOutView");
     waitFor(kTraining);
     EXPECT_FALSE(canTap("mButtonAwake"));
-    EXPECT_EQ(textOf("mTextMessage"), "かけらかゴールドが足りません。");
+    EXPECT_EQ(textOf("mTextMessage"), "ハートかゴールドが足りません。");
 }
 
 TEST_F(Training, AtHerLastAwakeningNothingOfAnotherGirlStays) {

@@ -10,6 +10,9 @@ using namespace engine;
 // Each style and template of the house has to build by itself; a screen would find out late.
 TEST(HouseStyle, EverythingInItBuilds) {
     struct CustomButton : Button {};
+    struct CustomToggle : Button {
+        Ref<Object> onbutton;
+    };
     Engine engine;
     std::string layout;
     LayoutLoader loader{{.read = [&](const std::string& path) -> std::optional<std::string> {
@@ -20,6 +23,9 @@ TEST(HouseStyle, EverythingInItBuilds) {
                          .texts = {},
                          .picture = {}}};
     loader.registerWidget<CustomButton>("CustomButton").extends<Button>();
+    loader.registerWidget<CustomToggle>("CustomToggle")
+        .extends<Button>()
+        .attribute("onbutton", &CustomToggle::onbutton);
     loader.loadStyle("skin.xml");
     loader.loadStyle("style.xml");
 
@@ -34,6 +40,8 @@ TEST(HouseStyle, EverythingInItBuilds) {
                 std::string name = parameter.attribute("name").value();
                 if (name.ends_with("Id")) element << " " << name << "='m" << name << "'";
                 if (name == "icon") element << " icon='icon_heart'";
+                if (name == "text") element << " text='OK'";
+                if (name == "tone" && !parameter.attribute("default")) element << " tone='mint'";
             }
         } else {
             element << "<" << node.name() << " style='" << node.attribute("name").value() << "'";

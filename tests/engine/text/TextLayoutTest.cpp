@@ -65,6 +65,13 @@ TEST_F(TextLayoutTest, SimpleTextsAreLaidOutAsPangoWould) {
     }
 }
 
+TEST_F(TextLayoutTest, NumbersHoldTogetherAtTheirMarks) {
+    auto width = [&](const char* text) { return TextLayout(text, style).size().x; };
+    EXPECT_LT(width("1,500"), width("1500,") - 3);
+    EXPECT_LT(width("Lv.25"), width("Lv25.") - 3);
+    EXPECT_FLOAT_EQ(width("a,b"), width("ab,"));
+}
+
 TEST_F(TextLayoutTest, LettersOfOtherFontsDontMoveTheLine) {
     TextLayout plain("あ\nあ", style), mixed("♥𠮷\nあ", style);
     ASSERT_EQ(mixed.lines().size(), 2u);

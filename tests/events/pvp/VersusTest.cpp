@@ -93,7 +93,7 @@ TEST_F(Versus, AnUnrankedPlayerHasNoPlaceAndNobodyAroundHer) {
     const auto& rules = widget<PvpRewardContentListScript>("mListView").cellData;
     ASSERT_EQ(rules.size(), pool.getPvpRewardList().size() + 1);
     EXPECT_EQ(rules[2].mCondition + rules[2].mWinReward + rules[2].mLoseReward,
-              "2位～10位80pt25pt");
+              "4位～10位80pt25pt");
 }
 
 TEST_F(Versus, AReusedRowKeepsNothingOfTheMayorBefore) {

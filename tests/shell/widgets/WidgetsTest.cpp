@@ -71,9 +71,9 @@ TEST_F(Widgets, ChangeTheirMaterials) {
     replacer.setEnabled(false);
     EXPECT_EQ(widget<Image>("replaced").material, nullptr);
 
-    EXPECT_EQ(widget<Image>("button").material, Material::gray());
+    EXPECT_EQ(widget<Image>("button").material, ObjectGrayScale::material());
     widget<ObjectGrayScale>("around").SetGrayScale(true);
-    EXPECT_EQ(widget<Image>("inside").material, Material::gray());
+    EXPECT_EQ(widget<Image>("inside").material, ObjectGrayScale::material());
 }
 
 TEST_F(Widgets, AnimationsGoOnFromWhatTheyFind) {

@@ -119,7 +119,7 @@ TEST_F(Gacha, EachTitleHasItsOwnPage) {
 
     list().ChangeIndex(2, false);
     EXPECT_EQ(textOf("mTextStep"), "");
-    EXPECT_EQ(textOf("mTextGachaLimit"), "2025/12/31 23:59 まで");
+    EXPECT_EQ(textOf("mTextGachaLimit"), "2025/12/31 23:59まで");
     const Label& limit = *pilot.find("mTextGachaLimit")->get<Label>();
     EXPECT_EQ(limit.color(), Color{});
     list().ChangeIndex(4, false);

@@ -31,7 +31,8 @@ void playBeforeBoss(Tour& tour) {
     SettingSaveData::SaveSpotTutorialReaded(tutorial_spot_label_DEF::FIRST_PURCHASE, 0);
     tour.skipsMainStory.clear();
     tour.enterTown("before_story");
-    tour.visit({{"", "DialogSpotTutorial", "spot_page"}, {"DialogSpotTutorial/buttonOK", "", ""}});
+    tour.visit(
+        {{"", "DialogSpotTutorial", "spot_page", 1}, {"DialogSpotTutorial/buttonOK", "", ""}});
     for (const char* button : {"ScreenFooter/buttonMenuIn", "ScreenFooter/buttons1",
                                "bossBattleButton", "DialogMultipurpose/button_Type4_Yes"}) {
         tour.player.tap(button);

@@ -92,15 +92,15 @@ std::vector<Lot> Title::lots(const Master& master) const {
     constexpr int kTraining = 1, kHeart = 5, kPlan = 7;
     if (type == Buildings) {
         return {{"★7以上の設計図", itemsOf(master, kPlan, 7, 8), 4, 50},
-                {"★5〜6の設計図", itemsOf(master, kPlan, 5, 6), 4, 250},
-                {"★3〜4の設計図", itemsOf(master, kPlan, 3, 4), 4, 550},
+                {"★5～6の設計図", itemsOf(master, kPlan, 5, 6), 4, 250},
+                {"★3～4の設計図", itemsOf(master, kPlan, 3, 4), 4, 550},
                 {"トレーニングのごはん", itemsOf(master, kTraining, 2, 3), 2, 150}};
     }
     return {{"ピックアップのハート", {featured}, kFeaturedHearts, 40},
             {"★5のハート", itemsOf(master, kHeart, 5, 5, featured), 5, 30},
             {"★4のハート", itemsOf(master, kHeart, 4, 4, featured), 5, 90},
             {"★3までのハート", itemsOf(master, kHeart, 1, 3, featured), 10, 200},
-            {"★3〜5の設計図", itemsOf(master, kPlan, 3, 5), 2, 340},
+            {"★3～5の設計図", itemsOf(master, kPlan, 3, 5), 2, 340},
             {"トレーニングのごはん", itemsOf(master, kTraining, 1, 3), 3, 300}};
 }
 

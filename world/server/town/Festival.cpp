@@ -30,7 +30,7 @@ json::array& progressIn(int festival, Player& player) {
 
 void takeStep(Call& call) {
     const json::object* festival = call.master.rowAt(call.now, "thanksgiving");
-    if (!festival) throw Refusal{kNotNow, "感謝祭は、いまは開かれていません。"};
+    if (!festival) throw Refusal{kNotNow, "感謝祭は、今は開かれていません。"};
     if (lacksPermission(call.player, call.master, "festival"))
         throw Refusal{kNotNow, "市長ランクが上がると、感謝祭に参加できます。"};
     json::array& progress = progressIn(numberAt(*festival, "ID"), call.player);
