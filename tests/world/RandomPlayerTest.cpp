@@ -116,7 +116,10 @@ TEST_F(Audited, FindsWhatIsPaidTwiceForOneTap) {
     player.tapAt({1, 1});
     sell();
     EXPECT_NO_THROW(audit.check());
+    city.server.next("retry", "depot/item_sell");
     sell();
+    player.tap("button_Type2_Retry");  // which is no tap for another
+    player.play(1);
     expectFinding("twice for one tap: depot/item_sell");
 }
 

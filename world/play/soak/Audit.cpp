@@ -52,6 +52,10 @@ std::optional<double> Audit::secondsSinceTrouble() const {
     return mTroubledAt ? std::optional(now() - *mTroubledAt) : std::nullopt;
 }
 
+void Audit::noteTimeAway() {
+    std::erase_if(mDeals, [](const auto& deal) { return deal.first.first == "battle/pass"; });
+}
+
 void Audit::check() const {
     if (!mFound.empty()) throw Finding(mFound);
 }
@@ -68,6 +72,7 @@ Routine<> Audit::watch() {
             events.swap(mEvents);
         }
         for (const GameServer::Event& event : events) take(event);
+        mIsAskedOfError = shows(ScreenName::DialogNetworkError);
         followVisit();
         comparePool();
     }
@@ -99,7 +104,7 @@ void Audit::take(const GameServer::Event& event) {
 // A tap may ask for the same again, once she knows that she has had it. One that tries a failed
 // call again asks for nothing new.
 void Audit::noteTap() {
-    if (shows(ScreenName::DialogNetworkError)) return;
+    if (mIsAskedOfError) return;
     std::erase_if(mDeals, [](const auto& deal) { return deal.second <= now(); });
 }
 
@@ -113,8 +118,7 @@ void Audit::followVisit() {
     }
     const DesktopStore& store = mGame.client.services.store;
     bool isStoreTroubled = store.next != Outcome::Done || store.delay > 0;
-    if (isStoreTroubled || shows(ScreenName::DialogNetworkError) || !shows(ScreenName::Footer))
-        mVisit.reset();
+    if (isStoreTroubled || mIsAskedOfError || !shows(ScreenName::Footer)) mVisit.reset();
     if (!mVisit || mGame.client.app.http.isBusy()) return;
     mVisit->calm += Engine::get().tick().unscaled;
     if (mVisit->calm < kDelivery) return;
@@ -132,7 +136,7 @@ void Audit::comparePool() {
         return;
     }
     // Some changes are in the pool first, and are taken back when their call has failed.
-    bool isWaiting = mGame.client.app.http.isBusy() || shows(ScreenName::DialogNetworkError);
+    bool isWaiting = mGame.client.app.http.isBusy() || mIsAskedOfError;
     mCalm = isWaiting ? 0 : mCalm + Engine::get().tick().unscaled;
     if (mHasMissedAnswer || mCalm < kSettled || now() < mNextComparison) return;
     mNextComparison = now() + kBetweenComparisons;

@@ -22,6 +22,7 @@ public:
     Audit(SampleGame& game, std::string serverFolder, Receipts& owed);
     ~Audit();
 
+    void noteTimeAway();  // whose lives are paid without a tap
     std::optional<double> secondsSinceTrouble() const;
     void check() const;  // throws a Finding
 
@@ -50,6 +51,7 @@ private:
     std::optional<Visit> mVisit;
     std::set<std::string> mOpenShops;
     std::optional<double> mTroubledAt;
+    bool mIsAskedOfError = false;   // as of the last frame: a tap has closed it before it is told
     bool mHasMissedAnswer = false;  // since the login
     double mCalm = 0;               // seconds since a call was waiting
     double mNextComparison = 0;

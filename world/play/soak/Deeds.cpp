@@ -237,6 +237,7 @@ void RandomPlayer::putAway() {
     Platform& platform = mGame->client.app.platform;
     platform.paused.raise();
     mGame->lockstep->skip(std::chrono::seconds(seconds));
+    mAudit->noteTimeAway();
     if (below(4) == 0) platform.lowMemory.raise();
     platform.resumed.raise();
 }
@@ -273,6 +274,7 @@ void RandomPlayer::moveDate() {
     }
     note(text("moves the server's date by ", leap.count(), " s"));
     mGame->server.shiftClock(mShift += leap);
+    mAudit->noteTimeAway();
 }
 
 void RandomPlayer::findRaid() {
