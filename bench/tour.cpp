@@ -132,7 +132,7 @@ struct Round {
 Round playRound(const std::vector<std::string>& features) {
     Round round;
     for (const std::string& feature : features) {
-        malloc_trim(0);  // each game begins as in a new process
+        FreshHeap heap;
         TemporaryFolder folder;
         try {
             Tour::play(feature, world::kShapes[0], folder.path(), folder / "none", [&](Tour& tour) {
@@ -141,6 +141,7 @@ Round playRound(const std::vector<std::string>& features) {
                 tour.insteadOfPictures = [&, &meter =
                                                  app.engine.add<Meter>(tour.game)](auto& station) {
                     round.lines.push_back(meter.stop(feature + "/" + station));
+                    round.lines.back().client -= heap.plugged();
                     meter.restart();
                 };
             });
