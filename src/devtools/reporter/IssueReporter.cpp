@@ -29,6 +29,8 @@ Routine<> initializeAfterFirstScene() {
 }  // namespace
 
 void IssueReporter::install(const Feature& feature) {
+    // An earlier game of this process may have changed them.
+    QY_Settings::Instance() = QY_Settings::LoadData().value_or(QY_Settings{});
     LayoutLoader& layouts = feature.layouts;
     layouts.registerWidget<QY_ReporterView>("QY_ReporterView");
     layouts.registerWidget<QY_CompleteDialog>("QY_CompleteDialog");
