@@ -27,7 +27,11 @@ struct WebRequests : ToolsWorld {
     }
 
     std::string answer = HttpPeer::ok("fine");
-    HttpPeer peer{[this](const std::string&) { return HttpPeer::Answer{answer}; }};
+    // Closing after an answer would race with the next post, which is never sent twice.
+    HttpPeer peer{[this](const std::string&) {
+        using enum HttpPeer::Then;
+        return HttpPeer::Answer{answer, answer.empty() ? Close : KeepOpen};
+    }};
 };
 
 struct Tracker : ToolsWorld {
