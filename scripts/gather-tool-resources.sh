@@ -3,6 +3,7 @@
 set -euo pipefail
 tools=$1/src/devtools target=$2/tools
 mkdir -p "$target/layouts"
+cp -rpu "$2/world/tools/." "$target"
 find "$tools" -path "$tools/resources" -prune -o -name '*.xml' -exec cp -pu -t "$target/layouts" {} +
 
 cd "$tools/resources"
