@@ -53,6 +53,16 @@ uint32_t premultiplied(uint32_t pixel) {
     return redBlue | green | alpha << 24;
 }
 
+// The decoder for PNG isn't told where the file ends, and works through any length that a chunk
+// claims.
+bool areChunksWhole(std::string_view png) {
+    constexpr size_t kSignature = 8, kFrame = 12;  // of a chunk: its length, name and checksum
+    for (size_t at = kSignature; at + kFrame <= png.size(); at += kFrame + number(png, at, 4)) {
+        if (png.substr(at + 4, 4) == "IEND") return true;
+    }
+    return false;
+}
+
 uint32_t straight(uint32_t pixel) {
     uint32_t alpha = pixel >> 24;
     if (alpha == 0 || alpha == 255) return pixel;
@@ -100,6 +110,8 @@ std::optional<Bitmap> decodePicture(std::string_view bytes, std::string& error) 
     }
     [[maybe_unused]] static const int isReady =
         IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // for all threads
+    if (bytes.starts_with("\x89PNG") && !areChunksWhole(bytes))
+        return fail("damaged: it has no end");
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
     // Only a palette, or a colour that stands for "clear", needs a copy in between.
     if (read && (read->format->palette || SDL_HasColorKey(read.get()))) {

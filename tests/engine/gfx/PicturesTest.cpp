@@ -80,6 +80,7 @@ TEST(Bitmap, RefusesWhatIsNoWholePicture) {
                  {"GIF89a", "neither"},
                  {whole.substr(0, 20), "neither"},
                  {whole.substr(0, whole.size() / 2), "damaged"},
+                 {std::string(whole).replace(33, 8, "\x7a\1\1\1teXt"), "it has no end"},
                  {huge, "65536 x 65536"},
                  {"\xff\xd8\xff\xe0", "neither"}};
     for (const auto& [bytes, reason] : cases) {
