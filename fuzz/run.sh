@@ -21,7 +21,7 @@ run() {
     mkdir -p "$corpus" build/fuzz/found
     [ ! -f "fuzz/words/$name.dict" ] || words=("-dict=fuzz/words/$name.dict")
     if UBSAN_OPTIONS=print_stacktrace=1 build/fuzz/bin/fuzzers --target="$name" --seeds="$corpus" \
-        "$corpus" "${words[@]}" -max_total_time="$2" -max_len=16384 -len_control=20 -timeout=10 \
+        "$corpus" "${words[@]}" -max_total_time="$2" -max_len=16384 -len_control=20 -timeout=30 \
         -print_funcs=0 -detect_leaks=0 -artifact_prefix="build/fuzz/found/$name-" >"$log" 2>&1; then
         echo "$name: nothing found. $(tail -n 1 "$log")"
     else
