@@ -1,9 +1,9 @@
 // How a reply is merged into the records.
-#include <charconv>
 
 #include "devtools/earlier/DATAPOOL.h"
 #include "devtools/earlier/Fitting.h"
 #include "devtools/earlier/jsonrpc_client.h"
+#include "engine/core/Digits.h"
 #include "engine/core/Signal.h"
 
 namespace game::earlier {
@@ -14,12 +14,9 @@ Int decimal(std::string_view text) {
     text.remove_prefix(std::min(text.find_first_not_of(" \t\r\n"), text.size()));
     text = text.substr(0, text.find_last_not_of(" \t\r\n") + 1);
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    Int number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) {
-        throw std::runtime_error("a text is no number of that width");
-    }
-    return number;
+    std::optional<Int> number = engine::parseWhole<Int>(text);
+    if (!number) throw std::runtime_error("a text is no number of that width");
+    return *number;
 }
 
 // The server writes an empty map as a list.

@@ -1,12 +1,12 @@
 #include "devtools/panel/DebugPanel.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "devtools/DevelopmentTools.h"
 #include "devtools/panel/DebugOptions.h"
 #include "devtools/widgets/BackKeyTarget.h"
 #include "engine/app/App.h"
+#include "engine/core/Digits.h"
 #include "engine/core/Log.h"
 #include "engine/ui/InputField.h"
 
@@ -85,9 +85,7 @@ void DebugPanel::addNumber(Object& row, const PanelEntry& entry) {
     }
     auto* field = row.find<InputField>();
     field->onFinish(life(), [set, field, &control] {
-        int64_t typed = control.get();  // stays, if it is no number
-        std::from_chars(field->text().data(), field->text().data() + field->text().size(), typed);
-        set(typed);
+        set(parseWhole<int64_t>(field->text()).value_or(control.get()));
     });
     mShowValues.on(life(), [field, &control] { field->setText(std::to_string(control.get())); });
 }

@@ -1,13 +1,13 @@
 #include "devtools/reporter/QY_ReporterView.h"
 
 #include <boost/algorithm/string/trim.hpp>
-#include <charconv>
 #include <stdexcept>
 
 #include "devtools/DevelopmentTools.h"
 #include "devtools/reporter/IssueReporter.h"
 #include "devtools/ToolSettings.h"
 #include "devtools/widgets/BackKeyTarget.h"
+#include "engine/core/Digits.h"
 #include "engine/core/Utf.h"
 #include "engine/gfx/Texture.h"
 
@@ -132,10 +132,7 @@ void QY_ReporterView::goBack() {
 }
 
 void QY_ReporterView::OnEditEndParentIssue(const std::string& typed) {
-    int32_t number = 0;
-    const char* end = typed.data() + typed.size();
-    auto read = std::from_chars(typed.data(), end, number);
-    if (read.ec == std::errc{} && read.ptr == end) _postData.parent_issue_id = number;
+    if (auto number = parseWhole<int32_t>(typed)) _postData.parent_issue_id = *number;
 }
 
 void QY_ReporterView::OnClickPostButton() {
