@@ -16,6 +16,7 @@ public:
 
     // Null when it fails, which is logged. Keep the pointer: a copy of the sprite would stay clear.
     SpritePtr load(const std::string& path, const Border& border);
+    bool areAllThere() const { return mLate.empty(); }
     void finish();  // all have their pixels now, however long that takes
 
     void onFrameStart(const Tick&) override;

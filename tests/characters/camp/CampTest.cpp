@@ -1,6 +1,7 @@
 #include "base/settings/TemporarilySaved.h"
 #include "characters/camp/ScreenJinei.h"
 #include "characters/celebration/Celebrations.h"
+#include "engine/gfx/Texture.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/dialogs/ClosableDialog.h"
 #include "startup/HomeWorld.h"
@@ -62,6 +63,15 @@ struct CampScreen : HomeWorld {
     const std::string& selected() { return pool.SelectedJineiVessamorId; }
     int64_t power() { return pool.getVessamorTotalStatus(selected())->totalPower; }
 };
+
+TEST_F(CampScreen, HasItsBackdropInItsFirstFrame) {
+    become("growing");
+    screens.ChangeScreen(ScreenName::Jinei);
+    pilot.waitFor("the camp", [&] { return shows(ScreenName::Jinei); });
+    const Sprite& backdrop = *camp().object().find<Image>()->sprite;
+    EXPECT_EQ(backdrop.texture->size(), backdrop.size);
+    settle();
+}
 
 TEST_F(CampScreen, OpensOnTheCentreAndNeverRestsBetweenPages) {
     become("growing");
