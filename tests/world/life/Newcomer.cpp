@@ -87,9 +87,15 @@ void Newcomer::tap(std::initializer_list<std::string> buttons) {
             server().callOffTroubles();
             server().next("lost");
         }
+        bool isClicked = false;
+        Bag watching;
+        auto* asButton = mPilot->find(button)->get<Button>();
+        if (asButton) asButton->onClick(watching, [&] { isClicked = true; });
         mPilot->tap(button);
         mPilot->play(2 * kGlance);
         checkTheBooks();
+        // A failed call of the live has come between her finger and the button.
+        if (asButton && !isClicked && sees(ScreenName::DialogNetworkError)) tap({button});
     }
 }
 
