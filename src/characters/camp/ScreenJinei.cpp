@@ -4,7 +4,6 @@
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 #include "characters/formation/HenseiDialogCloseEvent.h"
 #include "characters/sort/CharacterSort.h"
-#include "engine/gfx/LatePictures.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/screens/ScreenManager.h"
@@ -34,11 +33,6 @@ std::vector<data_RoomVessamorData> SortCharaList(std::vector<data_RoomVessamorDa
 }
 
 }  // namespace
-
-// No other main screen has its backdrop, without which it would open on black.
-Routine<> ScreenJinei::AwakeAsync() {
-    co_await until([] { return Engine::get().find<LatePictures>()->areAllThere(); });
-}
 
 void ScreenJinei::Initialize() {
     JineiMode = MODE_NEEDINITIALIZE;

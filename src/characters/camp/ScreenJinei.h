@@ -18,7 +18,6 @@ namespace game {
 // What it asks of the server stands in CampExchanges.cpp.
 class ScreenJinei : public ScreenBase, public Camp {
 public:
-    Routine<> AwakeAsync() override;
     void Initialize() override;
     void OnEnabledScreen() override;
     void OnBackKey() override { OnGotoHome2(); }

@@ -7,6 +7,7 @@
 #include "base/addresses/AppDefine.h"
 #include "base/Connected.h"
 #include "engine/core/Log.h"
+#include "engine/gfx/LatePictures.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/FadeManager.h"
@@ -55,6 +56,12 @@ void tellOfFailure(const std::string& id) {
     if (id != ScreenName::DialogMultipurpose) FailureNotice::show();
 }
 
+// Or a screen would show without its backdrop at first. Where nobody watches, nothing is drawn.
+bool arePicturesThere() {
+    const auto* late = Engine::get().find<LatePictures>();
+    return !late || late->areAllThere() || !Ui::get().isWatched;
+}
+
 }  // namespace
 
 ScreenManager::ScreenStatusPtr ScreenManager::find(const std::string& id) const {
@@ -94,6 +101,7 @@ Routine<> ScreenManager::load(ScreenStatusPtr record, std::any argument) {
             *parent, [&](Object& root) { screen = &ScreenTable::make(id, root); }, true);
         record->status = AWAKE;
         co_await screen->PrepareAsync();
+        co_await until(arePicturesThere);
         if (!screen) throw std::runtime_error("its object is gone");
         if (record->status != NONE) initialize(*screen);
         if (record->status == NONE) {  // destroyed meanwhile

@@ -66,8 +66,10 @@ struct CampScreen : HomeWorld {
 
 TEST_F(CampScreen, HasItsBackdropInItsFirstFrame) {
     become("growing");
+    Ui::get().isWatched = true;
     screens.ChangeScreen(ScreenName::Jinei);
     pilot.waitFor("the camp", [&] { return shows(ScreenName::Jinei); });
+    Ui::get().isWatched = false;
     const Sprite& backdrop = *camp().object().find<Image>()->sprite;
     EXPECT_EQ(backdrop.texture->size(), backdrop.size);
     settle();
