@@ -12,6 +12,7 @@
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/DialogNetworkError.h"
 #include "shell/display/FadeManager.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -29,9 +30,7 @@ Routine<int> answerFor(std::string cause) {
     receive<Answer>(listening, [&](const Answer& answer) {
         if (answer.cause == cause) button = answer.selectButton;
     });
-    co_await until([&] {
-        return button || ScreenManager::Instance().CheckDisable(ScreenName::DialogNetworkError);
-    });
+    co_await until([&] { return button || isClosed(ScreenName::DialogNetworkError); });
     co_return button.value_or(Answer::SELECTBUTTON_NORETRY);
 }
 

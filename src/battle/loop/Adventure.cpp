@@ -3,6 +3,7 @@
 #include "battle_view/field/BattleSound.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "story/scenario/StoryPlayParams.h"
@@ -18,8 +19,7 @@ const data::SD_Scenario* scenarioOf(int32_t stageId, AdventureBase::LockType loc
 }  // namespace
 
 bool AdventureBase::IsPlaying() const {
-    static const std::string id = ScreenName::Adventure;  // it is asked for in every frame
-    return *playMode == PlayMode::Play && !ScreenManager::Instance().CheckDisable(id);
+    return *playMode == PlayMode::Play && !isClosed(ScreenName::Adventure);
 }
 
 bool AdventureBase::HasAdventure(int32_t stageId, LockType lockType) {

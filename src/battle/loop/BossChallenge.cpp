@@ -6,6 +6,7 @@
 #include "pool/battles/BossResult.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -65,10 +66,8 @@ Routine<> BattleManager::SendGetStageListAsync() {
 Routine<> BattleManager::OpenResultBossDialog(int32_t stageId) {
     BossResult result{stageId, log().CurrentBattleIsWin(), {}};
     if (const data::end_reward* reward = log().GetRewards()) result.items = reward->item;
-    co_await until([&screens = ScreenManager::Instance()] {
-        return screens.CheckDisable(ScreenName::DialogWebView) &&
-               screens.CheckDisable(ScreenName::DialogHelp);
-    });
+    co_await until(
+        [] { return isClosed(ScreenName::DialogWebView) && isClosed(ScreenName::DialogHelp); });
     result.show();
 }
 

@@ -24,7 +24,8 @@ int32_t battleLabel() {
 }
 
 bool isAsking() {
-    return ScreenManager::Instance().GetOpenDialog(ScreenName::DialogMultipurpose);
+    static const std::string id = ScreenName::DialogMultipurpose;  // it is asked in every frame
+    return ScreenManager::Instance().GetOpenDialog(id);
 }
 
 void lightArrows(int wins) {

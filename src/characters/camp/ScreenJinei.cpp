@@ -6,6 +6,7 @@
 #include "characters/sort/CharacterSort.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -172,8 +173,7 @@ void ScreenJinei::holdPagerInTutorial() {
 
 Routine<> ScreenJinei::waitSpotTutoriarlAsync() {
     co_await frames(1);
-    co_await until(
-        [] { return ScreenManager::Instance().CheckDisable(ScreenName::DialogVessamorLevelUp); });
+    co_await closed(ScreenName::DialogVessamorLevelUp);
     DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingJinei();
 }
 

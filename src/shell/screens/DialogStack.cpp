@@ -157,7 +157,9 @@ bool ScreenManager::isVipLevelUpOpen() const {
 bool ScreenManager::IsPlayableInstantAdv() const {
     ScreenBase* gacha = GetScreenBase(ScreenName::Gacha);
     if (gacha && gacha->object().isActive() && !gacha->AllowsInstantAdv()) return false;
-    std::string front = CurrentFrontmostScreenId();
+    ScreenStatusPtr record = GetCurrentScreen();
+    if (!record) return true;
+    const std::string& front = record->screenid;  // no copy, for a boss's result waits on this
     if (front == ScreenName::PerformanceRelease || front == ScreenName::PerformancePiece ||
         front == ScreenName::Adventure || front == ScreenName::DialogWebView) {
         return false;

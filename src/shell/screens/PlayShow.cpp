@@ -24,9 +24,13 @@ Routine<bool> playShow(std::string id, std::function<std::any(const ShowEnds&)> 
     co_return answer->value_or(false);
 }
 
+bool isClosed(const char* id) {
+    static std::string name;  // it keeps its room
+    return ScreenManager::Instance().CheckDisable(name = id);
+}
+
 Routine<> closed(const char* id) {
-    const std::string name = id;  // once, not in every frame
-    co_await until([&] { return ScreenManager::Instance().CheckDisable(name); });
+    co_await until([id] { return isClosed(id); });
 }
 
 }  // namespace game

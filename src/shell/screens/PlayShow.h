@@ -24,7 +24,8 @@ enum class ShowAs { Dialog, Screen };
 Routine<bool> playShow(std::string id, std::function<std::any(const ShowEnds&)> argument,
                        ShowAs as = ShowAs::Dialog);
 
-// Goes on when that screen is neither shown nor about to be.
-Routine<> closed(const char* id);
+// That screen is neither shown nor about to be. For who asks in every frame: it allocates nothing.
+bool isClosed(const char* id);
+Routine<> closed(const char* id);  // goes on when it is
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "social/players/ScreenChatBlockList.h"
 
+#include "net/Call.h"
 #include "net/NetworkManager.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/GuildRecords.h"
@@ -46,7 +47,7 @@ void ChatBlockListScript::DataListUpdate() {
 
 void ScreenChatBlockList::OnEnabledScreen() {
     ClosableDialog::OnEnabledScreen();
-    FadeManager::Instance().ScreenBaseMaskEnable(false);
+    if (!InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(false);
     buttonOut->setInteractable(false);
     buttonOK->onClick(shown(), [this] { close(); });
     receive<ScreenChatBlockListUpdateEvent>(shown(), [this](const auto&) { UpdteView(); });

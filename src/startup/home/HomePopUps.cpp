@@ -60,10 +60,9 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
 
     if (tutorial.isTutorial()) {
         // Story, name, save and story follow each other.
-        const ScreenManager& screens = ScreenManager::Instance();
         co_await until([&] {
-            return screens.CheckDisable(ScreenName::NewPlayerNameChange) &&
-                   screens.CheckDisable(ScreenName::Adventure) && !tutorial.isSavingStep();
+            return isClosed(ScreenName::NewPlayerNameChange) && isClosed(ScreenName::Adventure) &&
+                   !tutorial.isSavingStep();
         });
         tutorial.TutorialStart_Home();
     }

@@ -2,6 +2,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/display/FadeManager.h"
@@ -112,7 +113,7 @@ void ScreenStorySelect::PlayAdventureEventReceive(int32_t scenario_id) {
 }
 
 void ScreenStorySelect::OnAdventureOpenComplete() {
-    FadeManager::Instance().ScreenBaseMaskEnable(false);
+    if (!InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(false);
     const auto* row = DataPoolManager::GetInstance().getSDScenarioData(selectOpenScenarioDataID);
     auto onEnd = [self = Ref<ScreenStorySelect>(this)] {
         if (self) self->OnEndScenario();

@@ -2,6 +2,7 @@
 #include "net/Call.h"
 #include "pool/characters/CompleteHearts.h"
 #include "shell/display/CameraManager.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "story/release/ArgumentScreenPerformanceReleaseParam.h"
 #include "story/tutorial/TutorialCityManager.h"
@@ -81,9 +82,8 @@ Routine<> TutorialCityManager::endGacha() {
     const ScreenManager& screens = ScreenManager::Instance();
     co_await until([&] {
         const ScreenBase* gacha = screens.GetScreenBase(ScreenName::Gacha);
-        return (!gacha || gacha->AllowsInstantAdv()) &&
-               screens.CheckDisable(ScreenName::PerformancePiece) &&
-               screens.CheckDisable(ScreenName::PerformanceRelease);
+        return (!gacha || gacha->AllowsInstantAdv()) && isClosed(ScreenName::PerformancePiece) &&
+               isClosed(ScreenName::PerformanceRelease);
     });
     open(OverlayState().blank());
     co_await seconds(2);
