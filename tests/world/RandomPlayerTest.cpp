@@ -123,6 +123,18 @@ TEST_F(Audited, FindsWhatIsPaidTwiceForOneTap) {
     expectFinding("twice for one tap: depot/item_sell");
 }
 
+TEST_F(Audited, FindsAProductThatIsBoughtTwiceForOneTap) {
+    engine::Store& store = city.client.services.store;
+    store.buy("prisms");
+    player.play(1);
+    player.tap("TestStoreSheet/mButtonCancel");
+    player.play(1);
+    store.buy("prisms");
+    EXPECT_NO_THROW(audit.check());
+    store.buy("prisms");
+    expectFinding("the store is asked twice");
+}
+
 TEST_F(Audited, FindsAPoolThatDiffersFromTheServer) {
     city.server.rewrite("depot/item_sell", [](const auto&, const std::string&) { return "{}"; });
     sell();

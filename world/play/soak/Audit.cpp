@@ -29,23 +29,34 @@ bool shows(const char* id) {
 }  // namespace
 
 Audit::Audit(SampleGame& game, std::string serverFolder, Receipts& owed)
-    : mGame(game), mServerFolder(std::move(serverFolder)), mOwed(owed) {
+    : mGame(game),
+      mServerFolder(std::move(serverFolder)),
+      mOwed(owed),
+      mSheet(*std::exchange(game.client.services.store.sheet, static_cast<Sheet*>(this))) {
     game.server.watch([this](GameServer::Event event) {
         std::lock_guard lock(mMutex);
         mEvents.push_back(std::move(event));
     });
     Ui::get().touches.released.on(mBag, [this](Vec2) { noteTap(); });
-    game.client.services.store.purchased.on(mBag, [this](const StorePurchase& purchase) {
-        // The store tells again of what an earlier run has left unfinished.
-        if (!mOwed.insert(purchase.receipt).second) return;
-        if (!mDeals.emplace(Deal{"the store", {purchase.productId}}, now() + kAnswer).second)
-            find("the store has charged twice for one tap: " + purchase.productId);
-    });
+    game.client.services.store.purchased.on(
+        mBag, [this](const StorePurchase& purchase) { mOwed.insert(purchase.receipt); });
     start(mBag, watch());
 }
 
 Audit::~Audit() {
     mGame.server.watch(nullptr);
+    mGame.client.services.store.sheet = &mSheet;
+}
+
+// Each payment takes a tap on the sheet, so what counts is how often the game asks for one.
+Routine<bool> Audit::offer(std::string productId) {
+    if (!mDeals.emplace(Deal{"the store", {productId}}, now()).second)
+        find("the store is asked twice for one tap: " + productId);
+    return mSheet.offer(std::move(productId));
+}
+
+Routine<> Audit::tellOfFailure(std::string productId) {
+    return mSheet.tellOfFailure(std::move(productId));
 }
 
 std::optional<double> Audit::secondsSinceTrouble() const {

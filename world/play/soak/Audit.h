@@ -14,7 +14,7 @@ namespace world {
 // Watches one run of the game, frame by frame, for what must never happen to her belongings:
 // something paid or given twice for one tap, a paid receipt that a visit to a shop doesn't bring,
 // and a pool that differs from the server, from a login on until an answer goes missing.
-class Audit {
+class Audit final : engine::DesktopStore::Sheet {
 public:
     // Of purchases that she has paid for. They are owed from one run of the game to the next.
     using Receipts = std::set<std::string>;
@@ -34,6 +34,10 @@ private:
         double calm = 0;  // seconds since then in which no call was waiting
     };
 
+    // It stands before the store's own sheet.
+    engine::Routine<bool> offer(std::string productId) override;
+    engine::Routine<> tellOfFailure(std::string productId) override;
+
     engine::Routine<> watch();
     void take(const GameServer::Event& event);
     void noteTap();
@@ -44,6 +48,7 @@ private:
     SampleGame& mGame;
     const std::string mServerFolder;
     Receipts& mOwed;
+    Sheet& mSheet;
     std::mutex mMutex;  // the server's thread brings the events
     std::vector<GameServer::Event> mEvents;
     std::map<Deal, double> mDeals;  // that no tap has followed, and when she learns of each
