@@ -5,6 +5,7 @@
 #include "play/TutorialPilot.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/screens/ScreenName.h"
+#include "shop/goods/ShopProducts.h"
 
 namespace world {
 
@@ -120,6 +121,26 @@ void Habits::beginToDraw(const char* button) {
 void Habits::draw(const char* button) {
     beginToDraw(button);
     waitFor("mButtonGachaDetail");
+}
+
+void Habits::buyAtTheBazaar() {
+    settle();
+    const auto& list = *fingers().find("mOneItemShopView")->find<ShopProductList>();
+    waitFor("something that she can afford", [&] {
+        for (const auto* card : list.object().findAll<ShopProductCell>(true)) {
+            auto button = placeOf(card->object().findByName("mButtonBuy"));
+            if (!button ||
+                list.cellData.at(card->DataIndex).mBuyStatus != ShopProductCellData::AVAILABLE)
+                continue;
+            fingers().tapAt(*button);
+            return true;
+        }
+        fingers().tap("mOneItemShopView/mButtonNext");
+        fingers().play(1);
+        return false;
+    });
+    tap({kYes});
+    tapIfItShows(kOk);
 }
 
 void Habits::meltSpareBuildings() {

@@ -28,6 +28,7 @@ public:
     void collectRewards();                 // of the missions, and the presents
     void beginToDraw(const char* button);  // until the capsules are open
     void draw(const char* button);
+    void buyAtTheBazaar();  // the first thing that she can afford
     void meltSpareBuildings();
     void lookAfterTheGirls();
 

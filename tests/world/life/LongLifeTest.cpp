@@ -21,7 +21,6 @@ struct LongLife : testing::Test, world::Habits {
 
     int rank() const { return pool().getPlayerLevel(); }
     int64_t prisms() const { return pool().getRealMoneyCoin(); }
-    bool hasAsked(const char* method) { return std::ranges::count(server().asked(), method) > 0; }
     void lookOnUntilHerRankRises() {
         lookOnUntil(
             "a rank-up", [this, before = rank()] { return rank() > before; }, 600);
@@ -54,7 +53,6 @@ struct LongLife : testing::Test, world::Habits {
         EXPECT_EQ(timesAnswered(ScreenName::VipLevelUp), 1);
 
         lookAfterTheGirls();
-        EXPECT_TRUE(hasAsked("agent/eatexp"));
         takeTheBulletLive();
         lookAfterTheGirls();
         EXPECT_TRUE(challengeTheBoss());
@@ -123,9 +121,8 @@ struct LongLife : testing::Test, world::Habits {
             goHome();
             tap({"Btn_RaidOn", "btn_Tab_Finished", "button_GetReward", "button_Done"});
             goHome();
-            tap({"Btn_Shop", "mButtonUpdate", kYes, "mOneItemShopView/mButtonBuy"});
-            tapIfItShows(kYes);  // if she can afford it
-            tapIfItShows(kOk);
+            tap({"Btn_Shop", "mButtonUpdate", kYes});
+            buyAtTheBazaar();
             draw("mButtonGacha_x1");
             takeTheBulletLive();
             lookAfterTheGirls();
@@ -163,6 +160,12 @@ TEST_F(LongLife, FromTheFirstLogoToTheFestival) {
     tuesday();
     wednesday();
     threeWeeksLater();
+
+    // Her habits pass over what isn't offered, but each has had its day.
+    for (const char* method :
+         {"agent/eatexp", "agent/attach_all", "jewel/attachbulk", "mission/get",
+          "presentbox/receipts", "shop/buy_item", "molding/molding_equips"})
+        EXPECT_THAT(methodsOfEarlierGames(), testing::Contains(method));
 }
 
 TEST(Ledger, NamesEveryDifference) {

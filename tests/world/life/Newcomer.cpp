@@ -60,6 +60,7 @@ void Newcomer::startTheGame() {
 
 void Newcomer::closeTheGame(std::chrono::hours forHowLong) {
     mDate = mGame->lockstep->now() + forHowLong;
+    for (const std::string& method : server().asked()) mMethods.insert(method);
     mPilot.reset();
     mGame.reset();
 }
@@ -189,13 +190,13 @@ void Newcomer::goTo(Menu place) {
 
 // --- what she sees ---
 
-bool Newcomer::reaches(const std::string& name) const {
-    const Object* object = mPilot->find(name);
+std::optional<Vec2> Newcomer::placeOf(const Object* object) {
     const Stage& stage = Ui::get().stage;
     auto shown = std::ranges::find(stage.shown(), object, &Shown::object);
-    if (!object || shown == stage.shown().end() || !stage.cameraOf(*shown)) return false;
-    TouchTarget* target = Ui::get().touches.targetAt(stage.toPixels(*shown, shown->rect).center());
-    return target && target->object().isWithin(*object);
+    if (!object || shown == stage.shown().end() || !stage.cameraOf(*shown)) return {};
+    Vec2 middle = stage.toPixels(*shown, shown->rect).center();
+    TouchTarget* target = Ui::get().touches.targetAt(middle);
+    return target && target->object().isWithin(*object) ? std::optional(middle) : std::nullopt;
 }
 
 bool Newcomer::reads(const std::string& words) const {

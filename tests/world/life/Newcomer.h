@@ -5,6 +5,7 @@
 #include <initializer_list>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 
 #include "engine/io/TemporaryFolder.h"
@@ -49,10 +50,12 @@ public:
 
     // --- what she sees ---
     bool sees(const std::string& name) const { return mPilot->find(name); }
-    bool reaches(const std::string& name) const;
-    bool reads(const std::string& words) const;  // anywhere
+    bool reaches(const std::string& name) const { return placeOf(mPilot->find(name)).has_value(); }
+    static std::optional<engine::Vec2> placeOf(const engine::Object* object);  // if in her reach
+    bool reads(const std::string& words) const;                                // anywhere
     static std::string front();
     void checkTheBooks();
+    const std::set<std::string>& methodsOfEarlierGames() const { return mMethods; }
     int timesAnswered(const std::string& screen) { return mAnswered[screen]; }
 
 private:
@@ -65,6 +68,7 @@ private:
     std::optional<SampleGame> mGame;
     std::optional<engine::Pilot> mPilot;
     std::map<std::string, int> mAnswered;
+    std::set<std::string> mMethods;
     std::string mLastAnswered;
     bool mIsInATunnel = false;
 };
