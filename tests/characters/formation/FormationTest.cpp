@@ -110,6 +110,8 @@ TEST_F(Formation, PlacesSwapsAndRemovesMembers) {
     decide();
     expectPage("HOUCHI_TANTO", TYPE_HOUCHI);
 
+    // After a refusal the server works on records that it has read anew.
+    EXPECT_FALSE(isDone(NetworkManager::callSetHenseiMember, 1, 0, "a10003"));
     pickFor(4);
     pilot.tap("mMarkerRemove");
     EXPECT_TRUE(shows("mNotSelectedText"));

@@ -142,7 +142,8 @@ void report(const Plan& plan, uint32_t seed, int status) {
     for (std::string line; std::getline(trail, line);) {
         last.push_back(line);
         if (last.size() > kLines) last.pop_front();
-        if (line.starts_with("FOUND ")) break;
+        // Of a sanitizer's report, the head and the first calls say most.
+        if (line.starts_with("FOUND ") || line.starts_with("    #5 ")) break;
     }
     std::printf("\nSeed %u fails. Her trail is %s, and ends:\n", seed, plan.trail(seed).c_str());
     for (const std::string& line : last) std::printf("  %s\n", line.c_str());

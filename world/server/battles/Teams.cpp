@@ -26,7 +26,8 @@ void formTeam(Player& player, int team, const TeamMembers& members) {
         bool isMember = std::ranges::count(members, agent) > 0;
         auto found = std::ranges::find(joined, json::value(id));
         if (isMember == (found != joined.end())) continue;
-        json::array& teams = player.edit("agents", agent)["join_team_ids"].as_array();
+        // With [] her values might move, and `joined` with them.
+        json::array& teams = player.edit("agents", agent).at("join_team_ids").as_array();
         if (isMember) {
             teams.emplace_back(id);
         } else {
