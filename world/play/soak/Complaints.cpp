@@ -10,6 +10,8 @@ namespace {
 constexpr double kAftermath = 90;
 constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://",
                                          "there is no skeleton "};
+// The loader remembers a figure that has failed, and says so whenever she is wanted.
+constexpr const char* kLasting[] = {"there is no skeleton "};
 // No trouble takes a file off a list.
 constexpr const char* kNever[] = {" is not contained by "};
 // The server may always refuse, the device's services fail when told to, and it has no speaker.
@@ -35,8 +37,9 @@ std::optional<std::string> Complaints::unexplained(std::optional<double> seconds
     std::lock_guard lock(mMutex);
     bool isTroubled = secondsSinceTrouble && *secondsSinceTrouble <= kAftermath;
     for (const std::string& line : std::exchange(mLines, {})) {
-        if (hasOneOf(line, kAlways)) continue;
+        if (hasOneOf(line, kAlways) || mLasting.contains(line)) continue;
         if (!isTroubled || !hasOneOf(line, kAfterTrouble) || hasOneOf(line, kNever)) return line;
+        if (hasOneOf(line, kLasting)) mLasting.insert(line);
     }
     return std::nullopt;
 }

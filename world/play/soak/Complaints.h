@@ -4,6 +4,7 @@
 #include <functional>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,6 +29,7 @@ public:
 private:
     std::mutex mMutex;  // any thread may log
     std::vector<std::string> mLines;
+    std::set<std::string> mLasting;  // explained once, and for good
     engine::LogListener mListener;
 };
 
