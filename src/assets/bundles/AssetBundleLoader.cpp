@@ -118,6 +118,11 @@ std::vector<std::string> AssetBundleLoader::OnMemoryAssetNames() const {
     return names;
 }
 
+std::shared_ptr<const Archive> AssetBundleLoader::archiveOf(const std::string& bundleName) const {
+    auto loaded = onMemoryCache.find(bundleName);
+    return loaded == onMemoryCache.end() ? nullptr : loaded->second.archive;
+}
+
 std::string AssetBundleLoader::resourceOf(const std::string& bundleName,
                                           const std::string& assetName) const {
     auto loaded = onMemoryCache.find(bundleName);

@@ -96,6 +96,7 @@ private:
     Routine<std::string> bringDependencies(AssetBundleInfoPtr info, std::shared_ptr<Effort> effort);
     Routine<BundleFailure> DownloadAssetThenCacheAndLoadToMemory(AssetBundleInfoPtr info,
                                                                  std::string url, Effort effort);
+    std::shared_ptr<const Archive> archiveOf(const std::string& bundleName) const;
     // Where the program's files are read, an asset of a bundle in memory has this path.
     std::string resourceOf(const std::string& bundleName, const std::string& assetName) const;
 
@@ -122,6 +123,7 @@ template <class T>
 Routine<AssetLoad<T>> AssetBundleLoader::LoadOnMemoryAssetAsync(std::string bundleName,
                                                                 std::string assetName) {
     AssetLoad<T> load;
+    auto inUse = archiveOf(bundleName);  // it may be unloaded while another thread reads
     try {
         load.asset = co_await readAsset<T>(resourceOf(bundleName, assetName));
         if (!load.asset) load.failure = nullAsset<T>(assetName, bundleName);

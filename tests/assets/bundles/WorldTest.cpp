@@ -56,6 +56,19 @@ TEST_F(World, HasAllThatItLists) {
     EXPECT_FALSE(Orvanta::AssetBundle_IsAssetBundleFeatureReady());
 }
 
+TEST_F(World, LetsReadsEndWhoseBundleIsUnloadedMeanwhile) {
+    std::string path = AppDefine::GetResourceSoundFilePath("16_0013_0050.wav");
+    ASSERT_TRUE(load<SoundClipPtr>(path));
+    std::vector<ResourceRequest<SoundClipPtr>> requests;
+    for (int i = 0; i < 20; ++i)
+        requests.push_back(AssetManager::Asset_LoadAssetAsync<SoundClipPtr>(path));
+    AssetManager::AssetInitialize();
+    for (const auto& request : requests) {
+        waitFor("a sound", [&] { return request->isDone; });
+        EXPECT_TRUE(request->asset);
+    }
+}
+
 TEST_F(World, IsntNeededForWhatMustShipInside) {
     AssetManager::SaveINResourceVersion();
     Orvanta::AssetBundle_DiscardAssetBundleList();

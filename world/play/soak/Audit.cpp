@@ -129,7 +129,10 @@ void Audit::followVisit() {
     }
     const DesktopStore& store = mGame.client.services.store;
     bool isStoreTroubled = store.next != Outcome::Done || store.delay > 0;
-    if (isStoreTroubled || mIsAskedOfError || !shows(ScreenName::Footer)) mVisit.reset();
+    // A shop that has just opened may have met its trouble, and used it up.
+    bool wasStoreTroubled = std::exchange(mIsStoreTroubled, isStoreTroubled);
+    if (isStoreTroubled || wasStoreTroubled || mIsAskedOfError || !shows(ScreenName::Footer))
+        mVisit.reset();
     if (!mVisit || mGame.client.app.http.isBusy()) return;
     mVisit->calm += Engine::get().tick().unscaled;
     if (mVisit->calm < kDelivery) return;

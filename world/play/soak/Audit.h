@@ -57,6 +57,7 @@ private:
     std::set<std::string> mOpenShops;
     std::optional<double> mTroubledAt;
     bool mIsAskedOfError = false;   // as of the last frame: a tap has closed it before it is told
+    bool mIsStoreTroubled = false;  // as of the last frame
     bool mHasMissedAnswer = false;  // since the login
     double mCalm = 0;               // seconds since a call was waiting
     double mNextComparison = 0;
