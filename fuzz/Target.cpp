@@ -22,6 +22,8 @@ std::map<std::string, const Target*>& targets() {
     return all;
 }
 
+constexpr const char* kMapping = "mapping an element";  // the earlier client goes on without it
+
 const Target* gChosen = nullptr;
 Changer gChanger;
 
@@ -103,7 +105,11 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     game::LocalFolders::set(scratch());
-    new LogListener([](LogLevel, const std::string&) {});  // complaints are the right answer here
+    // Complaints are the right answer here, but whatever ended a routine, an event or a frame isn't.
+    new LogListener([](LogLevel level, const std::string& line) {
+        require(level != LogLevel::Exception || line.find(kMapping) != line.npos,
+                ("all goes on: " + line).c_str());
+    });
     const Seeds seeds = gChosen->seeds();
     for (size_t i = 0; i < seeds.size() && !folder.empty(); ++i) {
         files::write(text(folder, "/seed", i), seeds[i]);

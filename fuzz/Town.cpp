@@ -14,10 +14,7 @@ Town& Town::get() {
 }
 
 Town::Town()
-    : game({.folder = scratch(), .width = 640, .height = 360}),
-      mCaught([](LogLevel level, const std::string& line) {
-          require(level != LogLevel::Exception, ("all goes on: " + line).c_str());
-      }) {
+    : game({.folder = scratch(), .width = 640, .height = 360}) {
     world::readAllSpotPages();
     start(bag, world::skipMainStory());
     game.server.play("chatty");

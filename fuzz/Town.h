@@ -3,14 +3,12 @@
 #include <functional>
 #include <memory>
 
-#include "engine/core/Log.h"
 #include "play/SampleGame.h"
 
 namespace fuzz {
 
 // The whole game in its sample world, with a guild's member at home and the live stopped, for what
-// can only be read there. Whatever the game has to catch in a routine, an event or a frame is a
-// finding.
+// can only be read there.
 class Town {
 public:
     static Town& get();  // made when it is first wanted
@@ -27,7 +25,6 @@ private:
     Town();
 
     std::shared_ptr<const void> mNoRankUps = game.client.pool.holdLevelUps();
-    engine::LogHook mCaught;
 };
 
 }  // namespace fuzz

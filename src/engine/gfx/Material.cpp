@@ -68,24 +68,25 @@ void Material::set(const char* name, std::shared_ptr<const Texture> texture) {
     change(name, {0, 0, {}, std::move(texture)});
 }
 
+std::shared_ptr<const Material> Material::shared(std::weak_ptr<const Material>& place,
+                                                 std::string_view shade, Blend blend) {
+    auto material = place.lock();
+    if (!material) place = material = std::make_shared<Material>(shade, blend);
+    return material;
+}
+
 std::shared_ptr<const Material> Material::gray() {
-    static std::weak_ptr<const Material> kept;
-    auto material = kept.lock();
-    if (!material) {
-        kept = material = std::make_shared<Material>(R"(
+    static std::weak_ptr<const Material> place;
+    return shared(place, R"(
 vec4 shade(vec2 uv, vec4 color) {
     vec4 shown = texture(picture, uv) * color;  // letters are white, and have only this colour
     return vec4(vec3(dot(shown.rgb, vec3(0.299, 0.587, 0.114))), shown.a);
 })");
-    }
-    return material;
 }
 
 std::shared_ptr<const Material> Material::additive() {
-    static std::weak_ptr<const Material> kept;
-    auto material = kept.lock();
-    if (!material) kept = material = std::make_shared<Material>("", Blend::Add);
-    return material;
+    static std::weak_ptr<const Material> place;
+    return shared(place, "", Blend::Add);
 }
 
 std::shared_ptr<const Material> Material::masked(const Sprite& picture, const Sprite& mask) {

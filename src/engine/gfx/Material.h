@@ -37,6 +37,10 @@ public:
     bool isFaulty() const { return mIsFaulty; }
     const std::shared_ptr<MaterialState>& state() const { return mState; }  // for the painter
 
+    // One for all who ask at the same place; it goes with the last who holds it.
+    static std::shared_ptr<const Material> shared(std::weak_ptr<const Material>& place,
+                                                  std::string_view shade,
+                                                  Blend blend = Blend::Over);
     static std::shared_ptr<const Material> gray();
     static std::shared_ptr<const Material> additive();
     // Draws `picture`, and only that one, with the alpha of `mask` stretched over it.

@@ -9,18 +9,14 @@ using namespace engine;
 
 // Faces turn into the house style's stone and outlines into its deep tone, as on disabled buttons.
 std::shared_ptr<const Material> ObjectGrayScale::material() {
-    static std::weak_ptr<const Material> kept;
-    auto stone = kept.lock();
-    if (!stone) {
-        kept = stone = std::make_shared<Material>(R"(
+    static std::weak_ptr<const Material> place;
+    return Material::shared(place, R"(
 vec4 shade(vec2 uv, vec4 color) {
     vec4 shown = texture(picture, uv) * color;
     float light = dot(shown.rgb, vec3(0.299, 0.587, 0.114)) / max(shown.a, 0.001);
     vec3 tone = mix(vec3(0.52, 0.46, 0.41), vec3(0.84, 0.80, 0.76), smoothstep(0.4, 0.62, light));
     return vec4(mix(tone, vec3(1.0), smoothstep(0.7, 1.0, light)) * shown.a, shown.a);
 })");
-    }
-    return stone;
 }
 
 void ObjectGrayScale::Initialized() {
