@@ -144,6 +144,10 @@ TEST_F(Audited, FindsAPoolThatDiffersFromTheServer) {
 
 TEST_F(Audited, FindsAReceiptThatAShopDoesNotSend) {
     owed.insert("one that the store has forgotten");
+    city.client.services.store.next = engine::Outcome::Failed;
+    player.tap("Btn_Shop");  // whose store doesn't start
+    player.play(5);
+    player.tap("ScreenShop/mButtonBack");
     player.play(5);
     EXPECT_NO_THROW(audit.check());
     player.tap("Btn_Shop");
