@@ -26,6 +26,13 @@ std::string assetOf(const data::SD_Item& heart, const char* kind) {
     return text("10_", TextValue(heart.agent_for % 10000).in("D4"), "_", kind);
 }
 
+std::string standOf(int32_t heart) {
+    const data::SD_Item* item = itemRow(heart);
+    return item && item->agent_for >= 0
+               ? AppDefine::GetResourceURL_VessamorStandByAssetID(assetOf(*item, "0101"))
+               : "";
+}
+
 int32_t endOfThisYear() {
     using namespace std::chrono;
     const year_month_day today(floor<days>(DataPoolManager::GetInstance().getNowTime()));
@@ -46,7 +53,6 @@ void GachaDrawButton::reset() {
     consume = nullptr;
     object().setActive(false);
     imageBonus->setActive(false);
-    imageBonusPiece->show("");
 }
 
 void GachaDrawButton::offer(std::vector<data::gacha_consume_t>& costs, int32_t listPrice) {
@@ -83,11 +89,15 @@ void GachaDrawButton::showBonus(const std::string& picture, int32_t count) {
 // --- the page ---
 
 void GachaPage::clear() {
-    mTitle = nullptr;
     for (PictureSlot* picture :
          {mImageBg, mImageStand, mImageEquip, mImageLogo, mImageExplain, mImageTalk, mImageStep}) {
         picture->show("");
     }
+    reset();
+}
+
+void GachaPage::reset() {
+    mTitle = nullptr;
     for (Object* part : {objImageHeart, objRawImageSkeleton, mRectTransformWarranty}) {
         part->setActive(false);
     }
@@ -102,8 +112,9 @@ void GachaPage::showTutorialPrice() {
     mButtonGacha_x10->showCost({GachaSource::Gem, kPrice, 1}, 0);
 }
 
+// A picture that the last title had, too, stays: after a draw the page is as it was.
 void GachaPage::show(Title title) {
-    clear();
+    reset();
     mTitle = std::move(title);
     object().setActive(true);
     showLimit();
@@ -113,13 +124,11 @@ void GachaPage::show(Title title) {
     const GACHA_CATEGORY type = categoryOf(*mTitle);
     const bool isUnit = type == GACHA_CATEGORY::UNIT, isEquip = type == GACHA_CATEGORY::EQUIP;
     const bool hasGirl = isUnit || type == GACHA_CATEGORY::STEPUP;
-    if (hasGirl) {
-        showGirl();
-        mImageTalk->show(gachaPicture(pictures, 5000));
-    } else if (isEquip) {
-        mImageEquip->show(gachaPicture(pictures, 7000));
-        mImageBg->show(AppDefine::GetResourceURL_Background("22_0006_0003"));
-    }
+    mImageStand->show(hasGirl ? standOf(featuredHeart()) : "");
+    mImageTalk->show(hasGirl ? gachaPicture(pictures, 5000) : "");
+    mImageEquip->show(isEquip ? gachaPicture(pictures, 7000) : "");
+    mImageBg->show(isEquip ? AppDefine::GetResourceURL_Background("22_0006_0003") : "");
+    if (hasGirl) showFigure();
     mButtonGacha_x1->object().setActive(isUnit || isEquip);
     mButtonGacha_x10->object().setActive(hasGirl || isEquip);
     if (isUnit && !isTutorial()) showBonus();
@@ -138,14 +147,15 @@ void GachaPage::showLimit() {
     mTextGachaLimit->setColor(endsSoon && !isTutorial() ? kHurry : Color{});
 }
 
-void GachaPage::showGirl() {
+int32_t GachaPage::featuredHeart() const {
     // A small id is the girl's number, and stands for her heart.
     constexpr int32_t kLargestNumber = 9999, kHearts = 11000;
-    int32_t heart = std::max(1, mTitle->gra.main_drop_id);
-    if (heart <= kLargestNumber) heart += kHearts;
-    if (const data::SD_Item* item = itemRow(heart); item && item->agent_for >= 0) {
-        mImageStand->show(AppDefine::GetResourceURL_VessamorStandByAssetID(assetOf(*item, "0101")));
-    }
+    const int32_t heart = std::max(1, mTitle->gra.main_drop_id);
+    return heart <= kLargestNumber ? heart + kHearts : heart;
+}
+
+void GachaPage::showFigure() {
+    const int32_t heart = featuredHeart();
     objImageHeart->setActive(true);
     objRawImageSkeleton->setActive(true);
     if (loaded_skeleton_main_drop_id == heart) return;
@@ -197,7 +207,7 @@ void GachaPage::UpdateConsume() {
 
     const auto& record =
         DataPoolManager::GetInstance().pooledRecord<&data::responsebody::gachas>(mTitle->id);
-    if (record && hasSteps) showStep(*record);
+    showStep(hasSteps ? record.get() : nullptr);
     if (record && isUnit) mTextBonusRemain_x1->setText(text(kTen - record->try1num % kTen));
 
     // Steps and bonuses stand where the note would.
@@ -218,13 +228,15 @@ void GachaPage::showPieceCounter() {
     mTextPieceCount->setText(text(counter->value));
 }
 
-void GachaPage::showStep(const data::gacharec& record) {
+void GachaPage::showStep(const data::gacharec* record) {
     const data::SD_Gacha_root_gra& gra = mTitle->gra;
-    const int32_t step = gra.stepup_max < 1 ? 0 : record.num / kTen % gra.stepup_max + 1;
-    mTextStep->setText(text("STEP", step));
-    if (gra.image_title < 1) return;
-    mImageStep->show(AppDefine::getResourceImageByImage(
-        text("Gacha/stepup/24_", TextValue(gra.image_title).in("D4"), "_", step + 4000)));
+    const int32_t step = record && gra.stepup_max > 0 ? record->num / kTen % gra.stepup_max + 1 : 0;
+    mTextStep->setText(record ? text("STEP", step) : "");
+    mImageStep->show(
+        record && gra.image_title > 0
+            ? AppDefine::getResourceImageByImage(
+                  text("Gacha/stepup/24_", TextValue(gra.image_title).in("D4"), "_", step + 4000))
+            : "");
 }
 
 }  // namespace game

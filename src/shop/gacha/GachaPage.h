@@ -50,11 +50,13 @@ public:
     void dropFigure();
 
 private:
+    void reset();  // all but its pictures
     void showLimit();
-    void showGirl();
+    int32_t featuredHeart() const;
+    void showFigure();
     void showBonus();
     void showPieceCounter();
-    void showStep(const data::gacharec& record);
+    void showStep(const data::gacharec* record);  // null: none
     Routine<> skeletonSetup(int32_t main_drop_id);
 
     PictureSlot *mImageStand, *mImageEquip, *mImageLogo, *mImageExplain, *mImageTalk, *mImageStep;

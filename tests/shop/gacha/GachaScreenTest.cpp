@@ -118,6 +118,9 @@ TEST_F(Gacha, EachTitleHasItsOwnPage) {
     EXPECT_FALSE(shows("mButtonGacha_x1") || shows("mTextWarranty"));
 
     list().ChangeIndex(2, false);
+    pilot.play(1);
+    list().ChangeIndex(2, true);  // as after a draw
+    EXPECT_TRUE(pilot.find("mImageStand")->get<Image>()->sprite);
     EXPECT_EQ(textOf("mTextStep"), "");
     EXPECT_EQ(textOf("mTextGachaLimit"), "2025/12/31 23:59まで");
     const Label& limit = *pilot.find("mTextGachaLimit")->get<Label>();
