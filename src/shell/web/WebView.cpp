@@ -27,6 +27,19 @@ std::string withoutFragment(const std::string& address) {
     return address.substr(0, address.find('#'));
 }
 
+// "help/index.htm?first=help_vip" is help/vip.htm. Pages with scripts would find the way
+// themselves.
+std::optional<std::string> readHelp(const std::string& address) {
+    constexpr std::string_view kChosen = "?first=help_";
+    const auto& resources = App::get().resources;
+    if (size_t at = address.find(kChosen); at != std::string::npos) {
+        std::string name = address.substr(at + kChosen.size());
+        if (auto page = resources.read(kHelp + name.substr(0, name.find('&')) + ".htm"))
+            return page;
+    }
+    return resources.read(address.substr(0, address.find('?')));
+}
+
 }  // namespace
 
 template <class Work>
@@ -100,9 +113,7 @@ WebView::File& WebView::get(const std::string& address) {
             if (hooks.onAnswer) file.isRefused = !hooks.onAnswer(address, file.exchange);
         });
     } else if (address.starts_with(std::string(kOwnPages) + kHelp)) {
-        // What stands behind a "?" is for pages with scripts.
-        size_t begin = std::string(kOwnPages).size();
-        auto read = app.resources.read(address.substr(begin, address.find('?') - begin));
+        auto read = readHelp(address.substr(std::string(kOwnPages).size()));
         file.isThere = read.has_value();
         file.own = std::move(read).value_or("");
     } else if (!localFile.empty() && address == "file://" + localFile) {

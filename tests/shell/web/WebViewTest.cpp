@@ -123,6 +123,13 @@ TEST_F(Web, OffersToTryAgain) {
         wait();
         EXPECT_EQ(view->hasFailed(), !address.ends_with("first=1")) << address;
     }
+    auto heightOf = [&](const char* page) {
+        view->load(std::string("file:///android_asset/help/") + page);
+        wait();
+        return height();
+    };
+    EXPECT_EQ(heightOf("index.htm?first=help_vip&second=tips_vip"), heightOf("vip.htm"));
+    EXPECT_NE(heightOf("index.htm"), heightOf("vip.htm"));
 }
 
 TEST_F(Web, SeeksWhatAPageNamesWhereItWasRedirectedTo) {
