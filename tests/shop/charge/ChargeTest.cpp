@@ -125,7 +125,7 @@ TEST_F(Charge, TheSaleClosesUnderTheThanksForItsLastProduct) {
     waitFor(ScreenName::VipLevelUp);
 }
 
-TEST_F(Charge, APackThatArrivesInTheSaleIsBoughtOutBelowIt) {
+TEST_F(Charge, WhatComesDuringTheSaleShowsBelowIt) {
     open();
     card(1);
     server->next("ok", kReceiptCall);
@@ -135,6 +135,10 @@ TEST_F(Charge, APackThatArrivesInTheSaleIsBoughtOutBelowIt) {
         pilot.tap(button);
     }
     EXPECT_FALSE(card(1).findByName("mButtonBuy")->get<CustomButton>()->isInteractable());
+
+    pay("ScreenChargeSale/mButtonBuy");
+    pilot.tap("button_Type1_OK");
+    EXPECT_EQ(textOf("ScreenCharge/mTextPaidPrismNum"), withCommas(pool.getRealMoneyCoin_Yusyou()));
 }
 
 TEST_F(Charge, ThanksThatWaitDoNotOutliveAReturnToTheTitle) {
