@@ -23,7 +23,10 @@ void ShopProductCell::UpdateContent(const ShopProductCellData& row) {
 }
 
 void ShopProductCell::OnClickedBuyButton() {
-    if (mProductData.mBuyStatus == ShopProductCellData::AVAILABLE) return offer(mProductData);
+    // She may have bought prisms at the sale since the list was filled.
+    bool isStillShort = mProductData.mBuyStatus == ShopProductCellData::NOT_ENOUGH &&
+                        isShortOf(mProductData.mCurrencyId, mProductData.mPrice);
+    if (!isStillShort) return offer(mProductData);
     mProductData.mMainView->mShopScreen->tellOfShortage(mProductData.mCurrencyId);
 }
 

@@ -163,6 +163,17 @@ TEST_F(Shops, PrismsBoughtFromAShortageEndIt) {
     EXPECT_EQ(list().cellData[1].mBuyStatus, ShopProductCellData::AVAILABLE);
 }
 
+TEST_F(Shops, PrismsBoughtAtTheSaleCanBeSpentAtOnce) {
+    become("penniless");
+    pretendBazaar("13");
+    open(ONE_ITEM);
+    tap({"mButtonSale"}, ScreenName::ChargeSale);
+    pay("ScreenChargeSale/mButtonBuy");
+    tap({"button_Type1_OK", "ScreenChargeSale/mButtonOk", "mButtonOutView"});
+    tap({"mOneItemShopView/mButtonBuy", "button_Type4_Yes", "button_Type1_OK"});
+    EXPECT_EQ(server->asked().back(), "shop/buy_item");
+}
+
 TEST_F(Shops, JewelsAreCountedUpToHerTickets) {
     open(JEWEL);
     ShopProductCellData opal = list().cellData.front();
