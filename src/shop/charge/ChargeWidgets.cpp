@@ -12,7 +12,8 @@ void registerChargeWidgets(LayoutLoader& layouts) {
     layouts.registerWidget<ItemPackShopProductCell>("ItemPackShopProductCell");
     layouts.registerWidget<ChargeCounter>("ChargeCounter");
     layouts.registerWidget<ChargeShopViewScript>("ChargeShopViewScript");
-    registerList<ChargeProductListScript, ChargeProductCell>(layouts, "ChargeProductListScript");
+    registerList<ChargeProductListScript, ChargeProductCell>(layouts, "ChargeProductListScript")
+        .attribute("nothing", &ChargeProductListScript::nothing);
     registerList<ChargePrivilegeRewardListScript, ChargePrivilegeRewardCell>(
         layouts, "ChargePrivilegeRewardListScript");
     registerList<VipPrivilegeDetailList, VipPrivilegeDetailCell>(layouts, "VipPrivilegeDetailList")

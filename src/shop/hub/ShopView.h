@@ -21,6 +21,8 @@ class HappyShopViewScript : public Component {};
 template <class Data>
 class ShopList : public QmrListView<Data> {
 public:
+    Ref<Object> nothing;  // shows in its place while it is empty; optional
+
     int GetListCount() const { return this->getCellDataCount(); }
     void OnScrollButton(int offset) const {
         this->Controller().ScrollBy(static_cast<float>(offset), 0.3f);
@@ -28,6 +30,7 @@ public:
 
 protected:
     void show(std::vector<Data> rows, bool isReset) {
+        if (nothing) nothing->setActive(rows.empty());
         if (isReset) this->Controller().ResetCurrentScrollPosition(0);
         this->SetUpScroll(std::move(rows));
     }

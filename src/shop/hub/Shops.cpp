@@ -23,12 +23,15 @@ void installShops(const Feature& feature) {
     registerList<OneItemShopProductListScript, OneItemShopProductCell>(
         layouts, "OneItemShopProductListScript");
     registerList<JewelShopProductListScript, JewelShopProductCell>(layouts,
-                                                                   "JewelShopProductListScript");
+                                                                   "JewelShopProductListScript")
+        .attribute("nothing", &JewelShopProductListScript::nothing);
     registerList<MaterialExchangeShopProductListScript, MaterialExchangeShopProductCell>(
-        layouts, "MaterialExchangeShopProductListScript");
+        layouts, "MaterialExchangeShopProductListScript")
+        .attribute("nothing", &MaterialExchangeShopProductListScript::nothing);
     registerList<ToushiShopRewardListScript, ToushiShopRewardCell>(layouts,
                                                                    "ToushiShopRewardListScript");
-    registerList<PVPShopItemListScript, PVPShopItemCell>(layouts, "PVPShopItemListScript");
+    registerList<PVPShopItemListScript, PVPShopItemCell>(layouts, "PVPShopItemListScript")
+        .attribute("nothing", &PVPShopItemListScript::nothing);
     layouts.loadStyle("layouts/ShopWidgets.xml");
 
     SCREEN(ScreenShop);

@@ -1,6 +1,7 @@
 #include <SDL_keycode.h>
 
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
 #include "records/replies/PlayerRecords.h"
 #include "shop/hub/ScreenShop.h"
@@ -336,7 +337,9 @@ TEST_F(Shops, SheBuysInAllSixAndFindsMoreADayLater) {
 }
 
 TEST_F(Shops, WhatTheStoreLacksIsNotOffered) {
-    std::erase_if(master().shop_product, [](const auto& row) { return row.ID == 202; });
+    std::erase_if(master().shop_product, [](const auto& row) {
+        return row.ID == 202 || row.category_id == shop_category_DEF::JEWEL;
+    });
     master().flagitem.clear();
     open(TOUSHI);
     waitFor("the store", [&] { return purchases.IsInitialized(); });
@@ -345,6 +348,10 @@ TEST_F(Shops, WhatTheStoreLacksIsNotOffered) {
     tap({"mButton30DaysPack"});
     EXPECT_EQ(textOf("mTextPrivilegeDetail"), "");
     EXPECT_FALSE(shows("mDailyBonusListView/mItemIcon"));
+    tap({"mButtonJewel"});
+    EXPECT_TRUE(shows("noJewels"));
+    tap({"mButtonMaterial"});
+    EXPECT_FALSE(shows("noExchanges"));
 }
 
 TEST_F(Prizes, AreExchangedUntilPointsOrLimitRunOut) {
