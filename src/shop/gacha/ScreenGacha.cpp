@@ -111,12 +111,7 @@ void ScreenGacha::OnEnabledScreen() {
 
 void ScreenGacha::bindButtons() {
     mButtonBackHome->onClick(shown(), [this] { OnBackKey(); });
-    mButtonBuyGem->onClick(shown(), [this] {
-        ScreenManager::Instance().AddDialog(
-            ScreenName::Charge,
-            ArgumentScreenChargeParam{ShopQueries::SaleMode::Normal,
-                                      whileShown(&ScreenGacha::updateResourcesData)});
-    });
+    mButtonBuyGem->onClick(shown(), [this] { openCharge(); });
     mButtonGachaDetail->onClick(shown(), [this] { openDetail(); });
     for (auto [button, count] :
          {std::pair(objPanelBody->mButtonGacha_x1, 1), {objPanelBody->mButtonGacha_x10, 10}}) {
@@ -201,6 +196,18 @@ void ScreenGacha::updateResourcesData() {
     objMarkerCharge->setActive(pool.isMarkerChargeButton());
 }
 
+void ScreenGacha::openCharge() {
+    ScreenManager::Instance().AddDialog(
+        ScreenName::Charge, ArgumentScreenChargeParam{ShopQueries::SaleMode::Normal,
+                                                      whileShown(&ScreenGacha::onPurchase)});
+}
+
+// She may have bought tickets, with which the buttons pay first.
+void ScreenGacha::onPurchase() {
+    updateResourcesData();
+    UpdateConsume();
+}
+
 void ScreenGacha::ChangeIndex(int index) {
     current_index = index;
     mButtonGachaDetail->object().setActive(isTitle(index));
@@ -237,8 +244,7 @@ Routine<> ScreenGacha::lotGacha(int count) {
     if (DataPoolManager::GetInstance().getNowUnixTime() >= title->end) {
         co_await ask("DIALOG_GACHALIMIT");
     } else if (item == GachaSource::Gem && !canPay(*cost)) {
-        if (co_await ask("DIALOG_GACHASHORT"))
-            ScreenManager::Instance().AddDialog(ScreenName::Charge);
+        if (co_await ask("DIALOG_GACHASHORT")) openCharge();
     } else if (isTicket && !canPay(*cost)) {
         co_await ask("DIALOG_GACHATICKETSHORT");
     } else {

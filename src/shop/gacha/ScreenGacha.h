@@ -35,6 +35,8 @@ private:
     void chooseTitle(int32_t initGachaID);
     void ScreenSetting();
     void updateResourcesData();
+    void openCharge();
+    void onPurchase();
     void openDetail();
 
     Routine<> lotGacha(int count);

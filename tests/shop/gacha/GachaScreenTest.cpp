@@ -139,6 +139,25 @@ TEST_F(Gacha, EachTitleHasItsOwnPage) {
     EXPECT_EQ(timesAsked(kLot), 0);
 }
 
+TEST_F(Gacha, TicketsBoughtFromAShortagePayTheDraw) {
+    become("penniless");
+    open(1);
+    pilot.tap("mButtonGacha_x10");
+    pilot.tap("button_Type6_Charge");
+    waitFor(ScreenName::Charge);
+    auto& products = *pilot.find("ScreenCharge/mListScript")->get<QmrListViewBase>();
+    products.Controller().ResetCurrentScrollPosition(9);
+    pilot.play(0.2);
+    pay("city.pack4/mButtonBuy");
+    pilot.tap("button_Type1_OK");
+    pilot.tap("ScreenCharge/mButtonOk");
+    pilot.tap("DialogPlayerVipLevelUp/mButtonOutView");
+    waitForPage();
+    EXPECT_EQ(textOf("mButtonGacha_x10/mTextGemCount"), "10");
+    drawTen();
+    waitFor("the stage", [&] { return shows("mButtonPerformanceSkip"); });
+}
+
 TEST_F(Gacha, AVisitBeginsAtTheWishOrAtAFreeDraw) {
     ASSERT_TRUE(result(call(NetworkManager::callGachaExecution, 1, 1, -2, 0)));
     for (auto [wish, index] : {std::pair(0, 2), {6, 5}, {99, 5}, {0, 2}}) {
