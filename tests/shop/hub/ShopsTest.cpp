@@ -171,6 +171,7 @@ TEST_F(Shops, PrismsBoughtAtTheSaleCanBeSpentAtOnce) {
     tap({"mButtonSale"}, ScreenName::ChargeSale);
     pay("ScreenChargeSale/mButtonBuy");
     tap({"button_Type1_OK", "ScreenChargeSale/mButtonOk", "mButtonOutView"});
+    EXPECT_EQ(textOf("mTextPaidCrystalNum"), withCommas(pool.getRealMoneyCoin_Yusyou()));
     tap({"mOneItemShopView/mButtonBuy", "button_Type4_Yes", "button_Type1_OK"});
     EXPECT_EQ(server->asked().back(), "shop/buy_item");
 }
