@@ -1,5 +1,7 @@
 #include "common/icons/CityIconCellBase.h"
 
+#include <utility>
+
 #include "common/icons/ArgumentDialogBuildingDetailParam.h"
 #include "common/icons/ItemIconGrid.h"
 #include "common/icons/ScreenItemDetailCommonParam.h"
@@ -100,12 +102,14 @@ bool CityIconCellBase::isToChoose() const {
 }
 
 void CityIconCellBase::onPress(const Touch&) {
-    if (OnHoldAction && isToChoose()) start(mHold, repeatHold());
+    mActsAtTap = OnHoldAction && isToChoose();
+    if (mActsAtTap) start(mHold, repeatHold());
 }
 
 Routine<> CityIconCellBase::repeatHold() {
     double pressed = Engine::get().unscaledTime();
     co_await frames(1);
+    mActsAtTap = false;
     act(OnHoldAction);
     co_await until([=] { return Engine::get().unscaledTime() - pressed >= kRepeatAfter - 1e-6; });
     while (true) {
@@ -115,6 +119,7 @@ Routine<> CityIconCellBase::repeatHold() {
 }
 
 void CityIconCellBase::onTap(const Touch& touch) {
+    if (std::exchange(mActsAtTap, false)) return act(OnHoldAction);
     if (OnHoldAction) return;
     if (isToChoose() && touch.heldFor * 1000 <= LONGTAPCOUNT + 1e-3) return act(OnLongTapAction);
     if (MySoundManagerScript::HasInstance()) {

@@ -45,11 +45,14 @@ public:
     // do nothing else then.
     void SetLongTapAction(std::function<void()> func) { OnLongTapAction = std::move(func); }
     void SetHoldAction(std::function<void()> func) { OnHoldAction = std::move(func); }
-    void ForceHoldOff() { mHold.clear(); }
+    void ForceHoldOff() {
+        mHold.clear();
+        mActsAtTap = false;
+    }
 
     void onPress(const Touch&) override;
     void onCross(bool) override { ForceHoldOff(); }
-    void onRelease(const Touch&) override { ForceHoldOff(); }
+    void onRelease(const Touch&) override { mHold.clear(); }
     void onTap(const Touch& touch) override;
 
 private:
@@ -70,6 +73,7 @@ private:
     bool setting_count_visible = true;
     std::function<void()> OnLongTapAction, OnHoldAction;
     Bag mLoad, mHold;
+    bool mActsAtTap = false;  // pressed, but too short a time ago for the hold to have acted
 };
 
 // Makes it known to the layouts, with the template "ItemIcon".

@@ -343,6 +343,9 @@ TEST_F(ListWidgets, IconsAnswerTaps) {
     EXPECT_EQ(holds, 1);
     pilot.hold("icon", 1.45);
     EXPECT_THAT(holds, testing::AllOf(testing::Ge(6), testing::Le(7)));
+    holds = 0;
+    pilot.tap("icon");  // shorter than two frames
+    EXPECT_EQ(holds, 1);
     EXPECT_EQ(taps, 2);
     icon.SetHoldAction({});
 
