@@ -64,6 +64,7 @@ void DialogVessamorIkuseiExecution::onUpdate(const Tick&) {
 
 void DialogVessamorIkuseiExecution::turnTo(const std::string& agentId) {
     mVessamorId = agentId;
+    mIkuseiView->items().ForceHoldOff();  // another finger may still be choosing for the last one
     mIkuseiView->items().ResetConsumeItemNumber();
     UpdateViewAll();
 }
