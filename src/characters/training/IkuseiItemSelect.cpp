@@ -1,5 +1,6 @@
 #include "characters/training/IkuseiItemSelect.h"
 
+#include "engine/ui/Groups.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
@@ -48,6 +49,10 @@ void IkuseiItemSelect::DataListSet(bool isLimit) {
         cell.object().setSiblingIndex(place++);
         cell.UpdateContent(item, isLimit, [this, item] { OnSelectedItem(item); });
     }
+    // More kinds than fit are all smaller.
+    float wanted = mItemCells->get<Group>()->preferredWidth();
+    float scale = std::min(1.f, mItemCells->size().x / std::max(1.f, wanted));
+    mItemCells->scale = {scale, scale, 1};
 }
 
 // A cell stays with its item, for a finger may be on it.

@@ -94,6 +94,21 @@ TEST_F(Training, ChoosingStopsAtTheLimitAndAPageTurnDropsTheChoice) {
     EXPECT_EQ(timesClosed, 1);
 }
 
+TEST_F(Training, HoweverManyKindsOfItemsThereAreEachCanBeChosen) {
+    for (data::SD_Item& row : master().item) {
+        if (row.agent_for > 0) row.usage = item_usage_DEF::MUSUMEEXP;
+    }
+    pool.poolChanged();
+    openOn("a10006", IKUSEI_TYPE::IKUSEI);
+    const auto& kinds = view().items().IkuseiItemCellList();
+    ASSERT_GT(kinds.size(), 6U);
+    Object& cells = *pilot.find("mItemCells");
+    cells.child(cells.childCount() - 1).name = "last";
+    pilot.tap("mItemCells/mItemIcon");
+    pilot.tap("last/mItemIcon");
+    EXPECT_EQ(kinds.front().mUseNum + kinds.back().mUseNum, 2);
+}
+
 TEST_F(Training, TheTableOfLevelsMayEndEarly) {
     master().explevel.resize(24);
     openOn("a10006", IKUSEI_TYPE::IKUSEI);
