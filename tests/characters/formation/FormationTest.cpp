@@ -140,7 +140,10 @@ TEST_F(Formation, ANewMayorsOuterSlotsAreLockedAndTheCentreStaysTaken) {
 
     become("growing");
     EXPECT_TRUE(isDone(NetworkManager::callUnsetHenseiMember, 1, "a10002"));
-    EXPECT_FALSE(isDone(NetworkManager::callSetHenseiMember, 1, 2, "a10001"));
+    start(bag, call(NetworkManager::callSetHenseiMember, 1, 2, "a10001"));
+    waitFor("the refusal", [&] { return shows("text_MainMassage"); });
+    EXPECT_THAT(textOf("text_MainMassage"), testing::HasSubstr("センターのゆらべには外せません"));
+    acceptError();
 }
 
 struct FormationInAWideWindow : TeamsWorld {

@@ -43,7 +43,10 @@ void place(Call& call) {
     const std::string& agent = call.text(2);
     girlOf(call, agent);
     if (!isOpen(call, to)) throw Refusal{kWrongPosition};
-    if (size_t from = placeOf(members, agent); from < members.size()) members[from] = members[to];
+    if (size_t from = placeOf(members, agent); from < members.size()) {
+        if (from == kCentre && members[to].empty()) throw Refusal{kCentreStays};
+        members[from] = members[to];
+    }
     members[to] = agent;
     form(call, members);
 }
