@@ -105,7 +105,8 @@ bool ChatManager::refresh(int channel) {
 
 bool ChatManager::staysUnread(const ChatLine& line, bool isViewed) {
     if (line.time <= LoadLatestTimeAtRoom(line.roomname)) return false;
-    if (!isViewed) return true;
+    bool isOwn = line.uid == DataPoolManager::GetInstance().getPlayerID();
+    if (!isViewed && !isOwn) return true;
     SaveLatestMessageAtRoom(line.roomname, line.message);
     SaveLatestTimeAtRoom(line.roomname, line.time);
     return false;

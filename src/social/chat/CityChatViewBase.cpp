@@ -90,7 +90,17 @@ void CityChatViewBase::onUpdate(const Tick&) {
     if (!initialized || chatscrollrectNew->isDragged()) return;
     const ChatLines& lines = ChatManager::Instance().currentMessageAllView()[chatChannel];
     if (lines != viewedMessageAll || column().size().x != mWidth) UpdateMessage(lines);
-    noLines->setActive(mPlaces.empty() && ChatManager::Instance().isConnected());
+    showEmptiness();
+}
+
+// Without a connection nobody knows. The world's and the guild's chats have a line that says so.
+void CityChatViewBase::showEmptiness() {
+    bool isConnected = ChatManager::Instance().isConnected();
+    bool isTold = isConnected || chatChannel == ChatManager::CHAT_CHANNEL_PERSONAL;
+    noLines->setActive(mPlaces.empty() && isTold);
+    if (std::exchange(mSaysConnected, isConnected) == isConnected) return;
+    textNoLines->setText(
+        TextManager::instance().Get(isConnected ? "CHAT_NO_LINES" : "CHAT_CONNECTERROR_MESSAGE"));
 }
 
 void CityChatViewBase::onLateUpdate(const Tick&) {

@@ -52,13 +52,16 @@ private:
     Part& addPart();
     Part& partFor(const Place& place);
     void showLinesInView();
+    void showEmptiness();
 
     ChatScrollRect* chatscrollrectNew;
     Object* noLines;
-    WIDGETS(chatscrollrectNew, noLines)
+    Label* textNoLines;
+    WIDGETS(chatscrollrectNew, noLines, textNoLines)
 
     int viewingChannel = ChatManager::CHAT_CHANNEL_GUILD;
     bool initialized = false;
+    bool mSaysConnected = true;
     ChatLines viewedMessageAll;
     std::vector<Place> mPlaces;
     float mWidth = 0;  // that they were measured for

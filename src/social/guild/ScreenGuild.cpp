@@ -1,5 +1,7 @@
 #include "social/guild/ScreenGuild.h"
 
+#include <algorithm>
+
 #include "common/dialogs/PrismShortage.h"
 #include "engine/core/Log.h"
 #include "net/Call.h"
@@ -37,6 +39,14 @@ GuildQueries::Players pooledMembers() {
 const data::orgrec* foundIn(const Reply& reply) {
     if (!reply || !reply->union_ || reply->union_->found.empty()) return nullptr;
     return reply->union_->found.front().get();
+}
+
+// The call for the home forgets her guild, in which she still is when it has failed.
+void keepGuild(const std::shared_ptr<data::orgrec>& guild) {
+    const auto& guilds = pool().getPoolResult().union_;
+    if (!guild || !guilds || pool().MyGuildData()) return;
+    guilds->our = {guild};
+    pool().poolChanged();
 }
 
 int memberCountOf(const data::orgrec& guild) {
@@ -101,7 +111,9 @@ void ScreenGuild::SendGuildHome(GuildHomeType type) {
 }
 
 Routine<> ScreenGuild::load(GuildHomeType type) {
+    auto ownGuild = pool().MyGuildData();
     Reply home = co_await withSign(NetworkManager::callGetGuildHome)();
+    if (!home) keepGuild(ownGuild);
     if (home) {
         showMarker();  // others send and answer requests, and change her role
         const auto& entries = pool().pooled(&data::responsebody::unionentrys);
@@ -220,7 +232,10 @@ Routine<> ScreenGuild::approach(std::string guild_id, bool isAutoApproval, int m
     } else {
         pool().MyUnionEntryUnionId = isWithdrawal ? "" : guild_id;
         IsGuildRequested = !isWithdrawal;
-        ListScript_RecommendedGuild->UpdateButtons();
+        RecommendedGuildListScript& list = *ListScript_RecommendedGuild;
+        // One that a search has found joins the list, where the request can be taken back.
+        bool isListed = std::ranges::count(list.cellData, guild_id, &RecommendedGuildCellData::GuildId);
+        isListed ? list.UpdateButtons() : list.DataListSet(*this);
     }
 }
 

@@ -75,9 +75,12 @@ TEST_F(Chat, PostsWhatIsTypedAndShowsItWhenItComesBack) {
     EXPECT_EQ(asked("misc/chat_now"), 1);
     EXPECT_FALSE(chat.hasNewMessage());
 
-    // Away from the screen, nothing counts as seen.
+    // Away from the screen, nothing counts as seen but her own words.
     tap("buttonback");
     ASSERT_TRUE(chat.SendMessageEx("あとで", 1));
+    pilot.play(1.2);
+    EXPECT_FALSE(chat.hasNewMessage());
+    chat.InsertMessage({pool.getGuildId(), "u200001", "みずたまり", int64_t{1} << 41, 0, "はい"}, 1);
     pilot.play(1.2);
     EXPECT_TRUE(shows("ScreenFooter/cautionMenu"));
     EXPECT_THAT(chat.newMessage, ElementsAre(false, true, false));
@@ -98,6 +101,10 @@ TEST_F(Chat, ALostConnectionSaysSoKeepsTheTextAndComesBackWithNoLineTwice) {
     EXPECT_THAT(read("txt_name"), ElementsAre("接続エラー"));
     write("まだ");
     EXPECT_EQ(typed(), "まだ");
+    publish(ChatPersonalSelectEvent{"*u200001"});
+    pilot.play(0.2);
+    EXPECT_THAT(textOf("textNoLines"), testing::HasSubstr("つながりません"));
+    tap("buttonchannelworld");
     EXPECT_EQ(asked("misc/chat_now"), 0);
     waitFor(
         "the chat", [&] { return chat.isConnected(); }, 30);

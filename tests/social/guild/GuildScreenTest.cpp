@@ -70,6 +70,15 @@ TEST_F(Guilds, AppliesWithdrawsJoinsLeavesAndMeetsTheLock) {
     pilot.tap("DialogGuildSearched/mButtonOk");
     EXPECT_FALSE(isRequested("3001"));
     EXPECT_THAT(calls(), ElementsAre("union/approach", "union/detail", "union/backdown"));
+    // One that only a search finds is listed from then on.
+    enter("button_GuildSearch", "3012");
+    pilot.tap("mImageGuildRequest");
+    settle(ScreenName::DialogGuildSearched);
+    pilot.tap("DialogGuildSearched/mButtonOk");
+    ASSERT_TRUE(isRequested("3012"));
+    joinButton("3012").click();
+    settle();
+    EXPECT_FALSE(isRequested("3012"));
 
     enter("button_GuildSearch", "3003");
     pilot.tap("mImageGuildJoin");
@@ -262,12 +271,14 @@ TEST_F(Guilds, OnlyTheLeaderChangesRuleAndIntroduction) {
     EXPECT_EQ(pooled.introduction, pool.MyGuildData()->introduction);
 }
 
-TEST_F(Guilds, LeavesNothingWithoutAGuildRecord) {
+TEST_F(Guilds, KeepsTheRecordThroughAFailureAndLeavesNothingWithoutOne) {
     become("member");
     open();
     server->next("ok", "union/home");
     ScreenGuild::find()->SendGuildHome();
     acceptError();
+    EXPECT_TRUE(pool.getGuildJoined());
+    pool.getPoolResult().union_->our.emplace();
     calls();
     pilot.tap("Button_Leave");
     answer("button_Type5_Yes");
