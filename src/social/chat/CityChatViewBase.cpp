@@ -100,7 +100,7 @@ void CityChatViewBase::showEmptiness() {
     noLines->setActive(mPlaces.empty() && isTold);
     if (std::exchange(mSaysConnected, isConnected) == isConnected) return;
     textNoLines->setText(
-        TextManager::instance().Get(isConnected ? "CHAT_NO_LINES" : "CHAT_CONNECTERROR_MESSAGE"));
+        TextManager::instance().Get(isConnected ? "CHAT_NO_LINES" : "CHAT_UNCONNECTED"));
 }
 
 void CityChatViewBase::onLateUpdate(const Tick&) {

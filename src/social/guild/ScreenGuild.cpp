@@ -234,7 +234,8 @@ Routine<> ScreenGuild::approach(std::string guild_id, bool isAutoApproval, int m
         IsGuildRequested = !isWithdrawal;
         RecommendedGuildListScript& list = *ListScript_RecommendedGuild;
         // One that a search has found joins the list, where the request can be taken back.
-        bool isListed = std::ranges::count(list.cellData, guild_id, &RecommendedGuildCellData::GuildId);
+        bool isListed =
+            std::ranges::count(list.cellData, guild_id, &RecommendedGuildCellData::GuildId);
         isListed ? list.UpdateButtons() : list.DataListSet(*this);
     }
 }

@@ -80,7 +80,8 @@ TEST_F(Chat, PostsWhatIsTypedAndShowsItWhenItComesBack) {
     ASSERT_TRUE(chat.SendMessageEx("あとで", 1));
     pilot.play(1.2);
     EXPECT_FALSE(chat.hasNewMessage());
-    chat.InsertMessage({pool.getGuildId(), "u200001", "みずたまり", int64_t{1} << 41, 0, "はい"}, 1);
+    chat.InsertMessage({pool.getGuildId(), "u200001", "みずたまり", int64_t{1} << 41, 0, "はい"},
+                       1);
     pilot.play(1.2);
     EXPECT_TRUE(shows("ScreenFooter/cautionMenu"));
     EXPECT_THAT(chat.newMessage, ElementsAre(false, true, false));

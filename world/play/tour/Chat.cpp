@@ -36,7 +36,8 @@ void play(Tour& tour) {
     tour.game.server.next("chat_refused", "", 2);
     tour.game.server.next("chat_dropped");
     tour.player.play(6);
-    tour.visit({{"buttonchannelworld", "chatview_system", ""},
+    tour.visit({{"", "citychat_personal/noLines", "waits_for_connection"},
+                {"buttonchannelworld", "chatview_system", ""},
                 {"buttonsend", "DialogTextMessageCommon", "not_connected"}});
 }
 
