@@ -67,7 +67,12 @@ void ScreenChat::ScreenInitialize() {
             personalSelectList->DataListUpdate(nameList_GettedUserData);
     };
     receive<ChatTabMarkerUpdateEvent>(shown(), showNews);
-    receive<ScreenChatBlockListUpdateEvent>(shown(), showNews);
+    receive<ScreenChatBlockListUpdateEvent>(shown(), [this, showNews](auto event) {
+        // Nobody stays in a talk with somebody whom she has just blocked.
+        if (isTalking() && DataPoolManager::GetInstance().getChatBlackListUser(selectchatid))
+            ChangeTabScreen(PERSONAL, false);
+        showNews(event);
+    });
     // When the last of them goes off, only the footer is told.
     receive<FooterEvent>(shown(), [this](auto) { showMarkers(); });
     header->SetView();
@@ -155,8 +160,7 @@ void ScreenChat::showMarkers() {
 }
 
 void ScreenChat::OnBackKey() {
-    if (selecttab == PERSONAL && isChannelPersonal_Selected)
-        return ChangeTabScreen(PERSONAL, false);
+    if (isTalking()) return ChangeTabScreen(PERSONAL, false);
     ScreenManager::Instance().ChangeScreen(ScreenName::CityHome);
 }
 

@@ -44,6 +44,9 @@ private:
     void showPanel(int channel);
     void showMarkers();
     bool isListCurrent() const;
+    bool isTalking() const {  // with one partner
+        return selecttab == CHATCHANNELTAB::PERSONAL && isChannelPersonal_Selected;
+    }
     std::array<CityChatViewBase*, 3> panels() const {
         return {citychat_world, citychat_guild, citychat_personal};
     }

@@ -119,8 +119,7 @@ TEST_F(PlayerCard, TakesHerLinesAndHerRowOutOfTheChatAndBringsThemBack) {
     ASSERT_EQ(lines.size(), 1);
     EXPECT_EQ(lines[0]->uid, pool.getPlayerID());
 
-    pilot.tap("buttonchannelpersonal");
-    settle(ScreenName::Chat);
+    ASSERT_TRUE(shows("viewPersonalSelect"));
     auto& partners = *pilot.find("personalSelectList")->get<QmrListViewBase>();
     EXPECT_EQ(partners.getCellDataCount(), 2);
     // With nothing unread, nothing else would have the list filled anew.
