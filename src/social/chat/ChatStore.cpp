@@ -88,7 +88,7 @@ void ChatManager::onUpdate(const Tick& tick) {
     if (isChanged) CheckFooterMarker();
 }
 
-// True if its unread flag has changed, or may stand for other partners now.
+// True if its unread flag has changed, or the list of partners has.
 bool ChatManager::refresh(int channel) {
     ChatLines& view = _currentMessageAllView[channel];
     bool isDue = view != _currentMessageAll[channel] || isViewing[channel];
@@ -98,7 +98,7 @@ bool ChatManager::refresh(int channel) {
         channel == CHAT_CHANNEL_PERSONAL && std::exchange(mArePartnersChanged, false);
     if (!isDue && !isOfPartners) return false;
     bool isNew = checkLatestMessageMarker(channel);
-    return std::exchange(newMessage[channel], isNew) != isNew || (isNew && isOfPartners);
+    return std::exchange(newMessage[channel], isNew) != isNew || isOfPartners;
 }
 
 // --- what is unread ---

@@ -61,20 +61,22 @@ void ScreenChat::ScreenInitialize() {
         choosePartner(event.chatId);
         ChangeTabScreen(PERSONAL, true);
     });
-    auto showNews = [this](auto) {
+    auto showNews = [this] {
         showMarkers();
         if (viewPersonalSelect->isActiveSelf() && isListCurrent())
             personalSelectList->DataListUpdate(nameList_GettedUserData);
     };
-    receive<ChatTabMarkerUpdateEvent>(shown(), showNews);
-    receive<ScreenChatBlockListUpdateEvent>(shown(), [this, showNews](auto event) {
+    receive<ChatTabMarkerUpdateEvent>(shown(), [this](auto) { showMarkers(); });
+    receive<ScreenChatBlockListUpdateEvent>(shown(), [this, showNews](auto) {
         // Nobody stays in a talk with somebody whom she has just blocked.
         if (isTalking() && DataPoolManager::GetInstance().getChatBlackListUser(selectchatid))
             ChangeTabScreen(PERSONAL, false);
-        showNews(event);
+        showNews();
     });
-    // When the last of them goes off, only the footer is told.
-    receive<FooterEvent>(shown(), [this](auto) { showMarkers(); });
+    // The footer is also told when the last marker goes off, and of the player's own lines.
+    receive<FooterEvent>(shown(), [showNews](const FooterEvent& event) {
+        if (event.id == FooterEvent::CHAT) showNews();
+    });
     header->SetView();
 }
 

@@ -79,6 +79,13 @@ TEST_F(ChatStore, AnotherPartnersLineRaisesTheFlagAndLeavesTheOpenChat) {
     shown(2);
     EXPECT_FALSE(chat.newMessage[2]);
     EXPECT_EQ(badges.back().mode, FooterEvent::OFF);
+
+    // Her own line is no news, but the list of partners shows it.
+    size_t before = badges.size();
+    hear("*u2", 40, "bye", "u1");
+    shown(2);
+    EXPECT_FALSE(chat.newMessage[2]);
+    EXPECT_GT(badges.size(), before);
 }
 
 TEST_F(ChatStore, AGuildsLinesGoWithTheGuild) {

@@ -122,7 +122,7 @@ TEST_F(PlayerCard, TakesHerLinesAndHerRowOutOfTheChatAndBringsThemBack) {
     ASSERT_TRUE(shows("viewPersonalSelect"));
     auto& partners = *pilot.find("personalSelectList")->get<QmrListViewBase>();
     EXPECT_EQ(partners.getCellDataCount(), 2);
-    // With nothing unread, nothing else would have the list filled anew.
+    // The list follows without anything unread, too.
     for (const char* room : {"world", "3001"}) ChatManager::SaveLatestTimeAtRoom(room, INT64_MAX);
     chat.newMessage = {};
     openCard("u200003");
