@@ -8,6 +8,13 @@
 #include "social/chat/ChatManager.h"
 
 namespace game {
+namespace {
+
+bool isPooled(const std::string& uid) {
+    return DataPoolManager::GetInstance().getInteractUserData(uid) != nullptr;
+}
+
+}  // namespace
 
 std::vector<std::string> acquaintanceIds() {
     std::vector<std::string> ids;
@@ -23,14 +30,18 @@ std::vector<std::string> acquaintanceIds() {
 
 bool areAcquaintancesPooled() {
     return std::ranges::all_of(acquaintanceIds(), [](const std::string& uid) {
-        return DataPoolManager::GetInstance().getInteractUserData(uid) != nullptr;
+        return isPooled(uid) || ChatManager::Instance().gonePlayers.contains(uid);
     });
 }
 
 Routine<bool> fetchAcquaintances() {
     std::vector<std::string> ids = acquaintanceIds();
     if (ids.empty()) co_return true;
-    co_return co_await call(NetworkManager::callChatGetInteractUser, ids) != nullptr;
+    Reply reply = co_await call(NetworkManager::callChatGetInteractUser, ids);
+    if (!reply) co_return false;
+    std::erase_if(ids, isPooled);
+    ChatManager::Instance().gonePlayers = {ids.begin(), ids.end()};
+    co_return true;
 }
 
 }  // namespace game

@@ -71,6 +71,7 @@ void ChatManager::forgetPlayer() {
         useRoomName[channel] = currentRoomName[channel] = "";
     RoomNameList.clear();
     mKnownRooms.clear();
+    gonePlayers.clear();
     stackRecvRoom.clear();
     RoomLastestMessageList.clear();
     _currentMessageAllView = {};

@@ -96,6 +96,7 @@ public:
     int64_t GetLatestTimeByRoomName(const std::string& room) const override;
     std::vector<std::string> getParsonalRoomNameAll() const;  // in the order they were heard of
     static std::string getParsonalRoomNameByUID(const std::string& uid) { return "*" + uid; }
+    std::set<std::string> gonePlayers;  // whom the server had no profile of when last asked
 
 private:
     static constexpr double RECONNECTWAIT_MIN = 1, RECONNECTWAIT_ADD = 5, RECONNECTWAIT_MAX = 600;

@@ -1,5 +1,6 @@
 #include <SDL_keycode.h>
 
+#include "records/replies/GuildRecords.h"
 #include "records/replies/PlayerRecords.h"
 #include "social/chat/ScreenChat.h"
 #include "social/chat/Visitor.h"
@@ -132,6 +133,7 @@ TEST_F(Chat, ListsPartnersUnreadFirstAndReadsOnlyTheOneThatIsOpen) {
     comeAs("chatty");
     Visitor ann(*this, "ann");
     ann.connect();
+    pool.getPoolResult().chatentrys->front()->blackuids.push_back("u404");  // who has left the game
     open();
     tap("buttonchannelpersonal");
     EXPECT_THAT(read("Text_Name"), ElementsAre("みずたまり", "てつのすけ", "こはる"));
