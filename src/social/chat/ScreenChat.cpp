@@ -30,6 +30,7 @@ void ScreenChat::OnEnabledScreen() {
 
 Routine<> ScreenChat::sendGetPersonalChatInfo(TabChangeMode mode) {
     nameList_GettedUserData = ChatManager::Instance().getParsonalRoomNameAll();
+    mFetchedRooms = nameList_GettedUserData.size();
     if (!co_await fetchAcquaintances()) OnGetPersonalChatInfoError();
     OnGetPersonalChatInfoComplete(mode);
 }
@@ -63,8 +64,12 @@ void ScreenChat::ScreenInitialize() {
     });
     auto showNews = [this] {
         showMarkers();
-        if (viewPersonalSelect->isActiveSelf() && isListCurrent())
+        if (!viewPersonalSelect->isActiveSelf()) return;
+        if (ChatManager::Instance().getParsonalRoomNameAll().size() > mFetchedRooms) {
+            start(shown(), sendGetPersonalChatInfo(TABCHANGEMODE_PERSONALLIST));
+        } else if (isListCurrent()) {
             personalSelectList->DataListUpdate(nameList_GettedUserData);
+        }
     };
     receive<ChatTabMarkerUpdateEvent>(shown(), [this](auto) { showMarkers(); });
     receive<ScreenChatBlockListUpdateEvent>(shown(), [this, showNews](auto) {

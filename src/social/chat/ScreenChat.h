@@ -69,6 +69,7 @@ private:
     bool isChannelPersonal_Selected = false;  // a partner's chat shows, not the list
     std::string selectchatid;
     std::vector<std::string> nameList_GettedUserData;  // the rooms that were fetched for
+    size_t mFetchedRooms = 0;  // also if that failed; with more, somebody new has written
     Bag mDialogMultipurposeEventdisposable;
 };
 

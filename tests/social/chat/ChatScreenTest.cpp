@@ -167,7 +167,7 @@ TEST_F(Chat, ListsPartnersUnreadFirstAndReadsOnlyTheOneThatIsOpen) {
     tap("buttonchannelpersonal");
     EXPECT_EQ(read("Text_Name").size(), 3u);
     ann.say("send|*" + pool.getPlayerID() + "|Ann,0,はじめまして");
-    tap("buttonchannelpersonal");
+    pilot.play(2);
     EXPECT_THAT(read("Text_Message"), Contains("はじめまして"));
 
     tap("buttonchannelworld");
