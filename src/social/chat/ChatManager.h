@@ -74,6 +74,10 @@ public:
     void ResetMessageAll();
     // What the panels draw; it follows the lines once a second.
     const ByChannel<ChatLines>& currentMessageAllView() const { return _currentMessageAllView; }
+    // The channel's room has had some, though they may still be on their way again.
+    bool hasLines(int channel) const {
+        return RoomLastestMessageList.contains(useRoomName[channel]);
+    }
     void onUpdate(const Tick& tick) override;
 
     // --- what is unread; what a viewed channel shows counts as seen when these look at it ---

@@ -93,10 +93,12 @@ void CityChatViewBase::onUpdate(const Tick&) {
     showEmptiness();
 }
 
-// Without a connection nobody knows. The world's and the guild's chats have a line that says so.
+// Without a connection, the world's and the guild's chats have a line that says so.
 void CityChatViewBase::showEmptiness() {
-    bool isConnected = ChatManager::Instance().isConnected();
-    bool isTold = isConnected || chatChannel == ChatManager::CHAT_CHANNEL_PERSONAL;
+    const ChatManager& chat = ChatManager::Instance();
+    bool isConnected = chat.isConnected();
+    bool isTold = isConnected ? !chat.hasLines(chatChannel)
+                              : chatChannel == ChatManager::CHAT_CHANNEL_PERSONAL;
     noLines->setActive(mPlaces.empty() && isTold);
     if (std::exchange(mSaysConnected, isConnected) == isConnected) return;
     textNoLines->setText(
