@@ -118,6 +118,8 @@ void InputField::take(const KeyEvent& event) {
 char32_t InputField::admit(char32_t character) const {
     if (character == '\n' ? !isMultiline : character < 0x20) return 0;
     if (content == Content::Decimal) {
+        // An input method may write them wide.
+        if (character >= U'０' && character <= U'９') character -= U'０' - U'0';
         bool isFirstPoint = character == '.' && mText.find('.') == std::string::npos;
         bool isSign = character == '-' && mCaret == 0;
         if (mCaret == 0 && mText.starts_with('-')) return 0;

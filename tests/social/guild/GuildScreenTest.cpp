@@ -70,8 +70,9 @@ TEST_F(Guilds, AppliesWithdrawsJoinsLeavesAndMeetsTheLock) {
     pilot.tap("DialogGuildSearched/mButtonOk");
     EXPECT_FALSE(isRequested("3001"));
     EXPECT_THAT(calls(), ElementsAre("union/approach", "union/detail", "union/backdown"));
-    // One that only a search finds is listed from then on.
-    enter("button_GuildSearch", "3012");
+    // One that only a search finds is listed from then on. Its number comes wide, as from an input
+    // method.
+    enter("button_GuildSearch", "３０１２");
     pilot.tap("mImageGuildRequest");
     settle(ScreenName::DialogGuildSearched);
     pilot.tap("DialogGuildSearched/mButtonOk");
