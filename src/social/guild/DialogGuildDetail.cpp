@@ -2,6 +2,7 @@
 
 #include "net/NetworkManager.h"
 #include "social/guild/FavouriteIcon.h"
+#include "social/players/Introduction.h"
 
 namespace game {
 

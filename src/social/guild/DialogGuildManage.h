@@ -3,6 +3,7 @@
 #include <string>
 
 #include "social/guild/GuildDialog.h"
+#include "social/players/Introduction.h"
 
 namespace game {
 

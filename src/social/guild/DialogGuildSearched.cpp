@@ -3,6 +3,7 @@
 #include "pool/DataPoolManager.h"
 #include "shell/widgets/ObjectGrayScale.h"
 #include "social/guild/ScreenGuild.h"
+#include "social/players/Introduction.h"
 
 namespace game {
 

@@ -20,7 +20,5 @@ private:
 };
 
 std::string memberCountText(int count);  // "12/50"
-// A new guild has none, and that is said.
-void showIntroduction(Label& label, const std::string& introduction);
 
 }  // namespace game

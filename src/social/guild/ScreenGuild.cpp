@@ -14,6 +14,7 @@
 #include "shell/text/TextManager.h"
 #include "social/guild/DialogGuildDetail.h"
 #include "social/guild/DialogGuildSearched.h"
+#include "social/players/Introduction.h"
 
 namespace game {
 namespace {

@@ -36,7 +36,7 @@ void DialogToInteract::OnEnabledScreen() {
     txt_Level->setText(TextManager::instance().GetConbineText("PLAYER_RANK_V", {player.level}));
     txt_Power->setText(TextManager::longToStringComma(player.allpower));
     txt_GroupName->setText(userdata->union_.name);
-    txt_Introduce->setText(inLines(player.introduce, 3));
+    showIntroduction(*txt_Introduce, player.introduce);
     img_icon->UpdateContentByPath(AppDefine::GetResourceURL_VessamorIconByAssetID(
         pool.getInteractUserFavoriteVessamorIconAssetID(userdata.get())));
 }

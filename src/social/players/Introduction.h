@@ -1,15 +1,14 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
+
+#include "engine/ui/Label.h"
 
 namespace game {
 
 // What a player has written, for a place of so many lines: the breaks beyond them become spaces.
-inline std::string inLines(std::string words, int most) {
-    std::ranges::replace_if(
-        words, [&](char letter) { return letter == '\n' && --most <= 0; }, ' ');
-    return words;
-}
+std::string inLines(std::string words, int most);
+// A guild's or a player's own words. New ones have none, and that is said.
+void showIntroduction(Label& label, const std::string& introduction);
 
 }  // namespace game
