@@ -123,6 +123,8 @@ Routine<> ScreenGuild::load(GuildHomeType type) {
         IsGuildRequested = !pool().MyUnionEntryUnionId.empty();
         co_await (pool().getGuildJoined() ? loadMembers() : loadSuggestions());
     }
+    // After a failure the view stays, unless she has joined or left meanwhile.
+    (pool().getGuildJoined() ? ViewBaseJoinBefore : ViewBaseJoinAfter)->setActive(false);
     Text_Unreached->setActive(!ViewBaseJoinBefore->isActiveSelf() &&
                               !ViewBaseJoinAfter->isActiveSelf());
 }

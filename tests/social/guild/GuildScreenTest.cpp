@@ -140,6 +140,18 @@ TEST_F(Guilds, SaysWhenItCantLoadAndListsWhatItCan) {
     EXPECT_TRUE(shows("ViewBaseJoinBefore"));
     EXPECT_FALSE(shows("Text_Unreached"));
     EXPECT_FALSE(joinButton("3003").isInteractable());
+
+    // The guild that she has just left doesn't stay on the screen.
+    become("member");
+    ScreenGuild::find()->SendGuildHome();
+    settle();
+    pilot.tap("Button_Leave");
+    answer("button_Type5_Yes");
+    server->next("ok", "union/home");
+    answer("button_Type1_OK");
+    acceptError();
+    EXPECT_TRUE(shows("Text_Unreached"));
+    EXPECT_FALSE(shows("ViewBaseJoinAfter"));
 }
 
 TEST_F(Guilds, FoundsOneForFivePrismsPaidOnce) {
