@@ -93,13 +93,10 @@ void CityChatViewBase::onUpdate(const Tick&) {
     showEmptiness();
 }
 
-// Without a connection, the world's and the guild's chats have a line that says so.
 void CityChatViewBase::showEmptiness() {
     const ChatManager& chat = ChatManager::Instance();
     bool isConnected = chat.isConnected();
-    bool isTold = isConnected ? !chat.hasLines(chatChannel)
-                              : chatChannel == ChatManager::CHAT_CHANNEL_PERSONAL;
-    noLines->setActive(mPlaces.empty() && isTold);
+    noLines->setActive(mPlaces.empty() && !(isConnected && chat.hasLines(chatChannel)));
     if (std::exchange(mSaysConnected, isConnected) == isConnected) return;
     textNoLines->setText(
         TextManager::instance().Get(isConnected ? "CHAT_NO_LINES" : "CHAT_UNCONNECTED"));
