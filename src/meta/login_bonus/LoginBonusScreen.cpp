@@ -7,7 +7,6 @@
 #include "records/master/MasterData.h"
 #include "shell/animation/WindowAnimations.h"
 #include "shell/display/FadeManager.h"
-#include "shell/display/ResolutionManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/screens/ScreenTable.h"
@@ -75,9 +74,7 @@ void LoginBonusScreen::OnEnabledScreen() {
                        : nullptr;
     if (!loginbonussddata) throw std::invalid_argument("there is no such bonus");
 
-    imageBG->show(pool.getNormalLoginBonusBG(*loginbonussddata), [this] {
-        if (auto* scaler = imageBG->object().get<BackgroundScaler>()) scaler->Reload();
-    });
+    imageBG->show(pool.getNormalLoginBonusBG(*loginbonussddata));
     greet(*loginbonussddata);
     kind().isBirthday ? showGift() : showDays(*loginbonussddata);
     if (kind().promptsAtOnce) promptForTap();

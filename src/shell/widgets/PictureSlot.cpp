@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/Object.h"
+#include "shell/display/ResolutionManager.h"
 
 namespace game {
 
@@ -36,6 +37,8 @@ Routine<> PictureSlot::load() {
     // It may be there when it is asked for again.
     if (!mRequest->asset) mImage->failedPicture = std::exchange(mPath, "");
     mRequest = nullptr;
+    // A background covers the window by its picture's shape.
+    if (auto* background = object().get<BackgroundScaler>()) background->Reload();
     answer();
 }
 

@@ -8,7 +8,6 @@
 #include "pool/DataPoolManager.h"
 #include "records/replies/BattleRecords.h"
 #include "shell/dialogs/Ask.h"
-#include "shell/display/ResolutionManager.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -94,8 +93,7 @@ void ScreenCityHome::HomeViewHidden() {
 
 // A picture that couldn't be had is asked for again.
 void ScreenCityHome::showTown() {
-    mTown->show(AppDefine::GetResourceURL_Background(kTown),
-                [this] { mTown->object().get<BackgroundScaler>()->Reload(); });
+    mTown->show(AppDefine::GetResourceURL_Background(kTown));
 }
 
 void ScreenCityHome::HomeViewSetting() {
