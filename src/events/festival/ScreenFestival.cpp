@@ -19,6 +19,7 @@
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 #include "shell/web/DialogCommonWebView.h"
+#include "startup/menu/ScreenFooter.h"
 
 namespace game {
 namespace {
@@ -59,7 +60,7 @@ ParticleSystem& fireworksOf(AEPlayer& player) {
 
 void ScreenFestival::OnEnabledScreen() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
-    canvasGroupAfterEffect->setActive(false);
+    coverAll(false);
     objPanelBody->setActive(pool.isFestivalOpen());
     if (!pool.isFestivalOpen()) {
         start(shown(), goHome());
@@ -90,6 +91,11 @@ void ScreenFestival::OnBackKey() {
         ScreenManager::Instance().ChangeScreen(ScreenName::CityHome);
 }
 
+void ScreenFestival::OnDisableScreen() {
+    coverAll(false);
+    skeletonRemove();
+}
+
 // Home is still there while this screen opens.
 Routine<> ScreenFestival::goHome() {
     co_await frames(1);
@@ -105,7 +111,12 @@ void ScreenFestival::updateStep() {
     textStepCount->setText(text(std::min(step, kSteps)));
     showCounts();
     showStage();
-    canvasGroupAfterEffect->setActive(false);
+    coverAll(false);
+}
+
+void ScreenFestival::coverAll(bool isShowOn) {
+    canvasGroupAfterEffect->setActive(isShowOn);
+    ScreenFooter::conceal(isShowOn);
 }
 
 void ScreenFestival::showCounts() {
@@ -202,7 +213,7 @@ Routine<> ScreenFestival::receiveGifts() {
 
     AEPlayer& player = *aePlayers[step - 1];
     MySoundManagerScript::Instance().PlaySE(kStepTable[step - 1].sound);
-    canvasGroupAfterEffect->setActive(true);
+    coverAll(true);
     player.OnLoopPlay();
     fireworksOf(player).play();
     co_await seconds(player.GetPlayTime());

@@ -17,12 +17,13 @@ public:
 
     void OnEnabledScreen() override;
     void OnBackKey() override;
-    void OnDisableScreen() override { skeletonRemove(); }
+    void OnDisableScreen() override;
 
 private:
     bool hasStep() const { return step >= 1 && step <= kSteps; }
     Routine<> goHome();
     void updateStep();
+    void coverAll(bool isShowOn);
     void showCounts();
     std::string infoLine(const std::string& line) const;
     void showStage();

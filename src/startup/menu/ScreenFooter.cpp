@@ -27,6 +27,10 @@ constexpr std::array<Menu, ScreenFooter::kMenus> kWays{{
     {ScreenName::Etc, nullptr},
 }};
 
+ScreenFooter* present() {
+    return ScreenManager::Instance().GetScreen<ScreenFooter>(ScreenName::Footer);
+}
+
 }  // namespace
 
 void ScreenFooter::Initialize() {
@@ -60,8 +64,11 @@ void ScreenFooter::SetMenu(MENU menu) {
 }
 
 void ScreenFooter::selectMenu(MENU menu) {
-    auto* footer = ScreenManager::Instance().GetScreen<ScreenFooter>(ScreenName::Footer);
-    if (footer) footer->SetMenu(menu);
+    if (ScreenFooter* footer = present()) footer->SetMenu(menu);
+}
+
+void ScreenFooter::conceal(bool isConcealed) {
+    if (ScreenFooter* footer = present()) footer->object().setActive(!isConcealed);
 }
 
 void ScreenFooter::OnSelectButton(size_t menu) {

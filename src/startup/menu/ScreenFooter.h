@@ -35,6 +35,8 @@ public:
     void SetMenu(MENU menu);
     // The same for screens, which may stand without a footer.
     static void selectMenu(MENU menu);
+    // A show that fills the window takes it out of sight.
+    static void conceal(bool isConcealed);
 
     void OnMenuClick(bool isONOFFSound);
     void OnSelectButton(size_t menu);

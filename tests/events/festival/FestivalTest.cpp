@@ -79,6 +79,7 @@ TEST_F(Festival, TheTargetMustBeHeldToTheLastPrism) {
 }
 
 TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
+    screens.AddParts(ScreenName::Footer);
     visit();
     server->next("ok", kGiving);
     pilot.tap("buttonReceipt");
@@ -92,6 +93,7 @@ TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
         "the time-out", [&] { return shows("DialogNetworkError"); }, 15);
     pilot.tap("DialogNetworkError/button_Type4_Retry");
     waitFor("canvasGroupAfterEffect", [&] { return shows("canvasGroupAfterEffect"); });
+    EXPECT_FALSE(shows("buttonMenuIn")) << "the way to other screens";
     screens.OnBackKey();
     PoolFixture::reply(pool, R"({"anyreward_gets": [{"item_id": 40301, "num": 1}]})");
     waitFor(ScreenName::DialogItemGet);
@@ -99,7 +101,7 @@ TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
 
     screens.RemoveScreenAll();  // not by the player
     pilot.play(0.2);
-    EXPECT_FALSE(shows("canvasGroupAfterEffect"));
+    EXPECT_TRUE(!shows("canvasGroupAfterEffect") && shows("buttonMenuIn"));
     EXPECT_EQ(textOf("textStepCount"), "2");
     EXPECT_EQ(pool.getPoolResult().pc->flags.thanx.at(0).vv.at(1), 1);
 }
