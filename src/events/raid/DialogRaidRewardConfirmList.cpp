@@ -1,5 +1,7 @@
 #include "events/raid/DialogRaidRewardConfirmList.h"
 
+#include <algorithm>
+
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -20,8 +22,11 @@ std::vector<ItemGetParam> itemsOf(const std::vector<RaidQueries::RaidReward>& re
 }  // namespace
 
 void RaidRewardRankingContentCell::UpdateContent(const RaidRewardRankingContentCellData& itemData) {
+    constexpr float kFullSize = 7;  // as many stand in the row at their own size
+    float scale = std::min(kFullSize / static_cast<float>(itemData.ListItems.size()), 1.f);
     mRank->show(itemData.RankMin, itemData.RankMax);
     mGrid->show(itemData.ListItems);
+    mGrid->object().scale = {scale, scale, 1};
 }
 
 void RaidRewardConfirmItemList::UpdateList(
