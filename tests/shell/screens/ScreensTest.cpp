@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include "app/Scenes.h"
+#include "engine/gfx/Bitmap.h"
 #include "shell/animation/WindowAnimations.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/DialogMultipurpose.h"
@@ -8,6 +9,7 @@
 #include "shell/display/ResolutionManager.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/ShellFixture.h"
+#include "shell/widgets/PictureSlot.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -465,4 +467,17 @@ TEST_F(Screens, FitIntoEveryWindow) {
         EXPECT_EQ(resolution.GetScreenCenter(), c.center) << c.window.x;
         EXPECT_EQ(resolution.IsCheckAspect(), c.window.x == 2048);
     }
+}
+
+TEST_F(Screens, CoverTheWindowWithAPictureThatComesLate) {
+    engine::files::write(folder / "wide.png", encodePng(Bitmap(4, 1, ~0u)));
+    Object& background = game.app.engine.root().add("background");
+    auto& slot = background.add<PictureSlot>();
+    background.add<BackgroundScaler>();
+    const Vec2 screen = ResolutionManager::Instance().GetScreenResolution();
+    slot.show("wide.png");
+    waitOutside([&] { return !slot.isLoading(); });
+    Vec2 size = background.rect().size();
+    EXPECT_NEAR(size.x, size.y * 4, 1) << "in its own shape";
+    EXPECT_NEAR(size.y, screen.y, 20);
 }
