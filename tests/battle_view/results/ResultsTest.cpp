@@ -42,7 +42,7 @@ TEST_F(Results, ANewRankListsTheFeaturesThatItOpens) {
     picture("rank_up");
     pilot.play(3.5);
     EXPECT_EQ(textOf("textFunctionName"),
-              "VSライブ\nゲリラライブ\n感謝祭\nジュエル\n編成の1番目\n編成の5番目");
+              "VSライブ\nゲリラライブ\n感謝祭\nジュエル\n編成の4人目\n編成の5人目");
     EXPECT_EQ(pilot.find("rectTransformImageFunctionFrame")->size().y, 222);
     picture("rank_up_features");
     EXPECT_EQ(tapsToClose(), 2);
