@@ -4,8 +4,14 @@
 #include "battle_view/actors/AnimationNameList.h"
 #include "battle_view/actors/Formation.h"
 #include "battle_view/BattleTemplates.h"
+#include "engine/platform/Platform.h"
+#include "engine/ui/Ui.h"
 
 namespace game {
+
+void CharacterManager::onStart() {
+    Ui::get().platform.resized.on(life(), [this] { start(life(), followWindow()); });
+}
 
 // --- setting up ---
 
@@ -17,7 +23,7 @@ Routine<> CharacterManager::CreateCharacter(Ref<Object> parent) {
             Object& dancer = characterObject->instantiate(*parent);
             characterUnits[team][slot] = dancer.get<CharacterUnit>();
             co_await characterUnits[team][slot]->Initialize(team);
-            dancer.setWorldPosition(GetPosition(team, slot));
+            place(team, slot);
             dancer.rotation.y = team == CharacterBase::Player ? 180 : 0;  // they face each other
         }
         co_await frames(1);
@@ -45,11 +51,25 @@ void CharacterManager::cast(BattlePosition position, const data::result_team_age
                    before.skin_id == agent.skin_id;
     unit.PositionID = agent.position_id;
     unit.InitializeParameter(agent);
-    unit.object().setWorldPosition(
-        GetPosition(position.team, position.slot));  // the window may have changed
     if (hasLook) return unit.ChangeAnimation(0, ANIMATIONNAME_LIST::kIdle, true);
     unit.SetDataAsset(agent.spine_id, agent.skin_id);
     unit.SetOrderInLayer(position.slot);
+}
+
+void CharacterManager::place(int team, int slot) {
+    GetCharacter(team, slot).object().setWorldPosition(GetPosition(team, slot));
+}
+
+// The formation has its new places only after the interface has been fitted.
+Routine<> CharacterManager::followWindow() {
+    co_await frames(2);
+    for (int team = 0; team < BattleCommon::MAX_PLAYER; ++team) {
+        for (int slot = 0; slot < ORGANIZATION_MAX_COUNT; ++slot) {
+            if (!characterUnits[team][slot]) continue;  // still to be made
+            place(team, slot);
+            characterUnits[team][slot]->fitToWindow();
+        }
+    }
 }
 
 void CharacterManager::TurnInit() {

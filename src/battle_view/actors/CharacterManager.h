@@ -16,6 +16,8 @@ public:
     static constexpr int ORGANIZATION_MAX_COUNT = BattleCommon::MAX_PARTY_COUNT;
     using Team = std::array<Ref<CharacterUnit>, ORGANIZATION_MAX_COUNT>;
 
+    void onStart() override;
+
     // --- setting up ---
     Routine<> InitialSetting(Ref<Object> parent) { return CreateCharacter(std::move(parent)); }
     Routine<> CreateCharacter(Ref<Object> parent);
@@ -64,6 +66,8 @@ public:
 private:
     std::vector<CharacterUnit*> dancers() const;  // those that are switched on
     void cast(BattlePosition position, const data::result_team_agents& agent);
+    void place(int team, int slot);
+    Routine<> followWindow();
 
     std::array<Team, BattleCommon::MAX_PLAYER> characterUnits;
 };

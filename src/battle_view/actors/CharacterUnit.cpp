@@ -69,6 +69,7 @@ void CharacterUnit::showOutline() {
 }
 
 void CharacterUnit::SetCharacterScale(int32_t percent) {
+    mScale = percent;
     float standard = ResolutionManager::Instance().IsCheckAspect() ? 0.45f : 0.6f;
     float scale = standard * static_cast<float>(percent) / 100;
     object().scale = {scale, scale, scale};

@@ -60,6 +60,7 @@ public:
     void setOutline(Color color, float width);
     void ResetSkeletonLod() override { SetSkeletonLod(SkeletonLod::Default); }
     void SetCharacterScale(int32_t percent);
+    void fitToWindow() { SetCharacterScale(mScale); }  // after its shape has changed
     void ChangeCharacterActive(bool isActive) { SetActive(isActive); }
     bool IsCurrentActive() const { return object().isActiveSelf(); }
 
@@ -129,6 +130,7 @@ private:
     CharacterStatus characterStatus;
     SkeletonLod mLod = SkeletonLod::Default;
     float mOutlineWidth = 0;
+    int32_t mScale = 100;  // in percent
     Ref<ParticleSystem> appearParticle;
     Bag mEffectLoad;
 };

@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "battle/StagedLive.h"
 
 using namespace game;
@@ -48,6 +50,23 @@ TEST_F(Roster, EachBattleRefillsItAndLoadsOnlyNewLooks) {
     roster().SetAllCharacterScale(0);
     EXPECT_FLOAT_EQ(dancer(21).object().scale.y, 0.6f);
     EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+// The camera shows ten units from top to bottom.
+TEST_F(Roster, StaysInSightWithItsMenuWhenTheWindowChanges) {
+    auto resize = [&](int width, int height) {
+        SDL_SetWindowSize(ShellFixture::game.app.window.handle(), width, height);
+        pilot.play(0.2);
+    };
+    roster().SetAllCharacterScale(80);
+    resize(1080, 1080);  // a quarter of it is black, above and below the interface
+    for (int32_t id : {11, 15, 21, 25}) {
+        EXPECT_LT(std::abs(dancer(id).object().worldPosition().x), 5) << id;
+    }
+    EXPECT_GT(field<BattleMenu>().object().findByName("backButton")->worldPosition().y, -3.75f);
+    resize(1440, 1080);
+    EXPECT_FLOAT_EQ(dancer(11).object().scale.y, 0.45f);
+    EXPECT_FLOAT_EQ(dancer(21).object().scale.y, 0.36f);
 }
 
 TEST_F(Roster, EveryStateShowsOnBothSidesAndEnds) {
