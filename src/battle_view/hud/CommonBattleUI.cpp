@@ -4,6 +4,7 @@
 #include "engine/ui/Fading.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterBattles.h"
+#include "shell/display/ResolutionManager.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
@@ -32,6 +33,8 @@ void CommonBattleUI::onEnable() {
 }
 
 void CommonBattleUI::onLateUpdate(const Tick&) {
+    constexpr float kTall = 1200;  // less leaves room for tassels only
+    mPelmet->setActive(ResolutionManager::Instance().GetScreenResolution().y > kTall);
     double own = panel(BattleCommon::PLAYER).share(), other = panel(BattleCommon::OTHER).share();
     panel(BattleCommon::PLAYER).showLead(own > other);
     panel(BattleCommon::OTHER).showLead(other > own);

@@ -92,8 +92,10 @@ private:
     Label *currentTurnText, *stageMaxTurnText, *nextBattleUntilTimeText, *commonText;
     std::array<PassiveEffect*, BattleCommon::MAX_PLAYER> passiveEffects;
     AttributeEffect* attributeEffect;
+    Object* mPelmet;  // fills the room above the display in a tall window
     WIDGETS(battleAfterEffects, spawnRectTransform, battleUserUIs, turnBackGround, currentTurnText,
-            stageMaxTurnText, nextBattleUntilTimeText, commonText, passiveEffects, attributeEffect)
+            stageMaxTurnText, nextBattleUntilTimeText, commonText, passiveEffects, attributeEffect,
+            mPelmet)
 };
 
 }  // namespace game

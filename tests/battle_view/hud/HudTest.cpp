@@ -6,6 +6,7 @@
 #include "battle_view/hud/ScoreUIText.h"
 #include "battle_view/hud/SkillPerformanceAnimation.h"
 #include "battle_view/menu/BattleMenu.h"
+#include "engine/gfx/LatePictures.h"
 #include "engine/gfx/RenderTarget.h"
 #include "records/master/MasterData.h"
 
@@ -77,6 +78,7 @@ struct HudField : BareField {
     }
 
     Bitmap look() {
+        game.app.engine.find<LatePictures>()->finish();
         Vec2 size = game.app.window.size();
         RenderTarget target(static_cast<int>(size.x), static_cast<int>(size.y));
         game.app.ui.stage.gather(game.app.engine.root());
