@@ -116,6 +116,8 @@ void ScreenLevelUp::OnNext() {
     AEPlayer& animation = playing();
     if (animation.GetRunnningTime() < endOf(animation)) {
         animation.SetTime(endOf(animation));
+    } else if (!animation.object().isActive()) {
+        return;  // the features are still to come, and hasty taps mustn't close it over them
     } else if (checkedSpotTutorial != CHECKEDSPOTTUTORIAL_CHECK_END) {
         start(shown(), AddSpotDialogTimingCheckAsync());
     } else if (function_release || function_count == 0) {

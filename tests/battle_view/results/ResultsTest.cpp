@@ -54,6 +54,16 @@ TEST_F(Results, ANewRankListsTheFeaturesThatItOpens) {
     EXPECT_EQ(pilot.find("rectTransformImageFunctionFrame")->size().y, 111);
     tapsToClose();
 
+    rise(6, 7);
+    pilot.play(0.5);
+    for (int hasty = 0; hasty < 5; ++hasty) {
+        pilot.tapAt({100, 100});
+        pilot.play(0.1);
+    }
+    pilot.play(1);
+    EXPECT_TRUE(shows("textFunctionName"));
+    tapsToClose();
+
     rise(2, 3);
     pilot.play(6);
     EXPECT_TRUE(shows("textLevel"));
