@@ -36,7 +36,10 @@ void BattleManager::TextMessageScreen(const std::string& textId, const std::stri
 // --- the next battle ---
 
 void BattleManager::SetBattleTypeStack(BattleStackData type) {
-    if (IsReserveBoss()) cancelBossReservation();
+    if (IsReserveBoss()) {
+        cancelBossReservation();
+        nextBattleStageId = 0;  // it was the boss's
+    }
     if (type == Raid) mNextRaidId = DataPoolManager::GetInstance().getRaidBossID();
     _stackDataRP.set(type);
     mIsReserved = true;
@@ -79,8 +82,10 @@ void BattleManager::takeReservation() {
     mRaidId = mNextRaidId;
     _stackDataRP.set(Normal);
     _nextBattleStartRequest = {RequestedStageId(), 0, 0};
-    nextBattleStageId = 0;
-    mIsReserved = false;
+    // Raids and VS lives have no stage: the one that the player has chosen comes after them.
+    bool hasStage = currentBattleType != Raid && currentBattleType != PvP;
+    if (hasStage) nextBattleStageId = 0;
+    mIsReserved = nextBattleStageId != 0;
 }
 
 void BattleManager::showReservation() const {

@@ -25,6 +25,13 @@ public:
     using BattleRequest = game::BattleRequest;
     using enum game::BattleStackData;
 
+    // What the end of a VS live is told. By then the pool may hold the next opponent, and another
+    // battle's outcome.
+    struct VersusLive {
+        std::string opponent;
+        int32_t isWin = 0;
+    };
+
     // --- the loop (loop/BattleLoop.cpp) ---
     void BattleInit();  // ends the run before it
     void BattlePlay();
@@ -36,6 +43,7 @@ public:
     bool isAgainstBoss() const override { return currentBattleType == Boss; }
     const RequestArray& GetRequest() const { return _currentStageRequest; }
     const std::string& GetRaidId() const { return mRaidId; }
+    const VersusLive& GetVersusLive() const { return mVersus; }
     std::string GetStageTitle() const;
     bool IsBattleStart() const { return BattleState == State::Battle; }
     void SetBattleState(State state) { BattleState = state; }
@@ -135,7 +143,8 @@ private:
     RequestArray _nextBattleStartRequest{1, 0, 0};
     int32_t nextBattleStageId = 0;     // the stage that the player has chosen; 0: none
     std::string mRaidId, mNextRaidId;  // the one that she had chosen when she booked the sortie
-    bool mIsReserved = false;          // since the present battle was asked for
+    VersusLive mVersus;
+    bool mIsReserved = false;  // since the present battle was asked for
 
     Property<float> _battleSpeed{1};
     bool isTimedjustment = true;  // false while everything stands still behind a message

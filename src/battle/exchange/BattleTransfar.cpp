@@ -44,11 +44,11 @@ PvpTransfar::PvpTransfar(TransfarMode mode) {
         objData.add(pool.getPvpOpponentUserId());
         objData.add(BattleManager::Instance().BuyType);
     } else {
-        auto battle = pool.getBattleData();
+        const BattleManager::VersusLive& fought = BattleManager::Instance().GetVersusLive();
         apiName = "pvp/pvp_end";
         objData.add(pool.getPlayerID());
-        objData.add(pool.getPvpOpponentUserId());
-        objData.add(battle ? battle->is_win : 0);
+        objData.add(fought.opponent);
+        objData.add(fought.isWin);
     }
 }
 

@@ -73,6 +73,7 @@ void BattleManager::Stop() {
     currentAction.clear();
     currentBattleType = None;
     _stackDataRP.set(None);
+    nextBattleStageId = 0;
     BattleState = State::Prepare;
     isPlaying = isInit = isBossBattleInit = false;
 }
@@ -112,6 +113,9 @@ Routine<> BattleManager::InitProcessBattle() {
 Routine<> BattleManager::PreparationBeforeBattleStart() {
     takeReservation();
     co_await BattleTurnAction::CanBattleLogConnection(_battleLogManager, currentBattleType);
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto record = pool.getBattleData();
+    mVersus = {pool.getPvpOpponentUserId(), record ? record->is_win : 0};
     co_await evenIfItFails(SetCharacterParameter());
     co_await frames(1);
     co_await SetBattleScreenInfo();

@@ -140,15 +140,22 @@ TEST_F(Exchange, AVersusLiveSendsItsOpponentAndShowsItsResultUnlessThereIsNone) 
     learn(R"({"opponent_user": "u9"})");
     pool.getBattleData()->is_win = 1;  // the replay says otherwise
     battle.BuyType = 2;
+    battle.SetRequestID(Stage_Id, kSecondStage);
     battle.SetBattleTypeStack(PvP);
     nextLive();
     EXPECT_EQ(textOf("commonText"), "VSライブ");
     EXPECT_EQ(music(), 16);
+    EXPECT_EQ(battle.RequestedStageId(), kSecondStage);  // that one comes after it
+    battle.SetRequestID(Stage_Id, kFirstStage);
+    EXPECT_THAT(sent, ElementsAre("battle/pvp_start u9 2"));
+
+    // While it goes on, the next opponent is chosen, and another battle lost.
+    learn(R"({"opponent_user": "u10"})");
+    pool.getBattleData()->is_win = 0;
     battle.SetBattleTypeStack(PvP);
     nextLive();
-    EXPECT_THAT(sent,
-                ElementsAre("battle/pvp_start u9 2", "pvp/pvp_end " + pool.getPlayerID() + " u9 1",
-                            "battle/pvp_start u9 2"));
+    EXPECT_THAT(
+        sent, ElementsAre("pvp/pvp_end " + pool.getPlayerID() + " u9 1", "battle/pvp_start u10 2"));
     EXPECT_TRUE(isInFront(ScreenName::PvpRewardGet));
     screens.RemoveScreen(ScreenName::PvpRewardGet);
 
