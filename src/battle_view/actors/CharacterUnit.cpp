@@ -149,7 +149,8 @@ void CharacterUnit::DestroyEffect() {
 
 void CharacterUnit::TurnInit() {
     DestroyEffect();
-    IsSkill = false;  // a skip may have come between her skill and her performance
+    IsSkill = false;              // a skip may have come between her skill and her performance
+    skeleton().ResetTimeScale();  // a performance that nobody watched has no motion that ends
 }
 
 void CharacterUnit::CharacterDataReset() {

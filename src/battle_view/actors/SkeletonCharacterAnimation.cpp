@@ -61,7 +61,8 @@ void SkeletonCharacterAnimation::Init() {
 void SkeletonCharacterAnimation::onComplete(const Figure::Entry& entry) {
     if (entry.loops || entry.hasNext) return;
     mIsThrough = true;
-    if (!characterUnit) return;  // a figure on its own keeps its last pose
+    if (!characterUnit) return;   // a figure on its own keeps its last pose
+    ChangeAnimationTimeScale(1);  // however she has hurried
     if (characterUnit->GetMyState() != SkillConfigration::StateType::None) {
         characterUnit->ChangeFacialState(characterUnit->GetMyState());
     } else {

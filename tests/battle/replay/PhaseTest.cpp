@@ -43,6 +43,16 @@ TEST_F(Phases, ABattleFromItsPassivesToItsEnd) {
                              scores[2], "</color>\n")));
         EXPECT_EQ(motionOf(position), motion);
     }
+    // A performance that has to hurry leaves her resting at her own pace.
+    float fastest = 1;
+    auto pace = [] { return dancer(13).skeleton().GetTimeScale(); };
+    battle.GetTimeManager().ChangeSpeed(3);
+    play(
+        R"({"phase":4, "action":"attack_agent", "position_id":13, "gdp_bar":[800,1200], "performance":{"special_type":"industry"}})",
+        [&] { fastest = std::max(fastest, pace()); });
+    EXPECT_EQ(fastest, 3);
+    waitFor("rest", [&] { return motionOf(13) == kIdle; });
+    EXPECT_EQ(pace(), 1);
     EXPECT_EQ(hud().GetBaseElementPoint(0), (Elements{12, 4, 16}));
 
     for (int32_t id : {11, 21, 23}) put(id, StateType::Cold);
