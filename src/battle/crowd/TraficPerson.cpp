@@ -75,6 +75,7 @@ void TraficPerson::InitMove(int activeCount) {
 
 Routine<> TraficPerson::InitInTraficUnitMovePosition(int activeCount, float minTime,
                                                      float maxTime) {
+    isWon = false;
     auto rank = static_cast<float>(UnitNum);
     float base = isNarrowScreen() ? 0.8f : 1;
     mSavePotision = {randomBetween(-1, 1),

@@ -21,6 +21,7 @@ public:
 
     int UnitNum = 0;  // its rank in the crowd, from the back
     INGOALPOINT InGoalPoint = Player;
+    bool isWon = false;  // a skill has called it away, before the gathering
     Vec3 mSavePotision;  // where its entry led to
 
     void onCreate() override { SetCharacterSclae(); }

@@ -37,6 +37,10 @@ constexpr auto kEnemyLane = [] {
 }();
 constexpr TraficPerson::Lanes FixedPosition{kPlayerLane, kEnemyLane};
 
+bool isGuest(const TraficPerson& person) {
+    return person.GetCurrentActive() && !person.isWon;
+}
+
 void gather(TraficPerson& person, std::function<void()> callback = {}) {
     person.MoveToDestination(person.object().localPosition(), FixedPosition, randomBetween(1, 1.5f),
                              std::move(callback));
@@ -88,10 +92,10 @@ int TraficPersonManager::FeatchCurrentActiveUnitCount() const {
     return static_cast<int>(std::ranges::count_if(traficPeoples, &TraficPerson::GetCurrentActive));
 }
 
-std::vector<TraficPerson*> TraficPersonManager::activeOf(UnitElementType type) const {
+std::vector<TraficPerson*> TraficPersonManager::guestsOf(UnitElementType type) const {
     std::vector<TraficPerson*> found = traficPeoples;
     std::erase_if(found, [&](const TraficPerson* person) {
-        return !person->GetCurrentActive() || person->GetUnitElementType() != type;
+        return !isGuest(*person) || person->GetUnitElementType() != type;
     });
     return found;
 }
@@ -127,7 +131,7 @@ void TraficPersonManager::InitMove() {
 Routine<> TraficPersonManager::UpdateTraficPersonMovement(std::array<float, 3> percents,
                                                           int positionId) {
     for (auto type : {CommonEnum::Farming, CommonEnum::Industry, CommonEnum::Commercial}) {
-        for (TraficPerson* person : activeOf(type)) {
+        for (TraficPerson* person : guestsOf(type)) {
             person->UpdateTraficpersonMove(percents[type], positionId);
         }
     }
@@ -137,7 +141,7 @@ Routine<> TraficPersonManager::UpdateTraficPersonMovement(std::array<float, 3> p
 Routine<> TraficPersonManager::ChangeAttributeUnit(UnitElementType oldType, UnitElementType newType,
                                                    const data::result_process& process) {
     const Elements counts = elementsOf(process.display_visitor);
-    std::vector<TraficPerson*> oldUnits = activeOf(oldType);
+    std::vector<TraficPerson*> oldUnits = guestsOf(oldType);
     auto staying = static_cast<size_t>(std::max(0, counts.at(oldType)));
     if (oldUnits.size() <= staying) co_return;
     oldUnits.resize(oldUnits.size() - staying);
@@ -148,23 +152,30 @@ Routine<> TraficPersonManager::ChangeAttributeUnit(UnitElementType oldType, Unit
     co_await endOfFrame();
 }
 
-Routine<> TraficPersonManager::MoveDirectGetCitizen(UnitElementType type, int count) {
+Routine<> TraficPersonManager::MoveDirectGetCitizen(UnitElementType type, int count,
+                                                    TraficPerson::INGOALPOINT side) {
     std::vector<Ref<TraficPerson>> called;
-    for (TraficPerson* person : traficPeoples) {
-        if (person->GetUnitElementType() == type && std::ssize(called) < count) {
-            called.push_back(person);
-        }
+    for (TraficPerson* person : guestsOf(type)) {
+        if (std::ssize(called) < count) called.push_back(person);
     }
     for (const auto& person : called) {
-        if (person) gather(*person);
+        if (person) {
+            person->isWon = true;
+            person->InGoalPoint = side;
+            gather(*person);
+        }
         co_await frames(1);
     }
     co_await frames(1);
 }
 
 void TraficPersonManager::SetGoalTraficPerson(UnitElementType elementType, int playerGoalCount) {
-    std::vector<TraficPerson*> guests = activeOf(elementType);
-    int index = 0;
+    auto index = std::ranges::count_if(traficPeoples, [&](const TraficPerson* person) {
+        return person->GetCurrentActive() && person->isWon &&
+               person->GetUnitElementType() == elementType &&
+               person->InGoalPoint == TraficPerson::Player;
+    });
+    std::vector<TraficPerson*> guests = guestsOf(elementType);
     for (TraficPerson* person : ExtensionMyMath::ShuffleFisherYates(guests)) {
         person->InGoalPoint =
             index++ < playerGoalCount ? TraficPerson::Player : TraficPerson::Enemy;
@@ -173,7 +184,7 @@ void TraficPersonManager::SetGoalTraficPerson(UnitElementType elementType, int p
 
 Routine<> TraficPersonManager::MoveAllTraficPerson(std::function<void()> callback) {
     for (TraficPerson* person : traficPeoples) {
-        if (person->GetCurrentActive()) gather(*person, std::exchange(callback, nullptr));
+        if (isGuest(*person)) gather(*person, std::exchange(callback, nullptr));
     }
     if (callback) callback();  // nobody will arrive
     co_await frames(1);

@@ -151,8 +151,10 @@ Routine<> BattleSkillTool::SwitchSkillEffect(SkillConfigration configration,
     } else if (handle == ChangeCitizenElement) {
         co_await ChangeElementTraficUnit(process);
     } else if (handle == DirectGetCitizen) {
+        auto side =
+            static_cast<TraficPerson::INGOALPOINT>(BattlePosition::of(process.position_id).team);
         co_await field<TraficPersonManager>().MoveDirectGetCitizen(CommonEnum::Farming,
-                                                                   configration.Value);
+                                                                   configration.Value, side);
     }
     co_await frames(1);
 }

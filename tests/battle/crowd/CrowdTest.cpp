@@ -98,9 +98,25 @@ TEST_F(Crowd, SkillsChangeElementsAndCallGuestsAway) {
     }
     pilot.play(0.8);
     picture("crowd_changed");
-    finish(crowd->MoveDirectGetCitizen(Industry, 5));
-    pilot.play(1.6);
+
+    // They run to whoever has called them, count as hers, and don't come back.
+    for (TraficPerson* person : crowd->people()) person->InGoalPoint = TraficPerson::Enemy;
+    finish(crowd->MoveDirectGetCitizen(Industry, 5, TraficPerson::Player));
+    pilot.play(0.8);
+    EXPECT_EQ(count([](TraficPerson& person) { return placeOf(person).x < -1; }), 5);
+    picture("crowd_called");
+    pilot.play(0.8);
+    finish(crowd->UpdateTraficPersonMovement({0, 0, 0}, 4));
+    pilot.play(5.1);
     EXPECT_EQ(onField(), 26);
+    crowd->SetGoalTraficPerson(Industry, 7);
+    finish(crowd->MoveAllTraficPerson({}));
+    pilot.play(0.9);
+    EXPECT_EQ(count([](TraficPerson& person) {
+                  return placeOf(person).x < 0 && placeOf(person).y > -10;
+              }),
+              7 - 5);
+    pilot.play(0.7);
     for (TraficPerson* person : crowd->people()) EXPECT_FALSE(person->object().child(0).isActive());
 }
 

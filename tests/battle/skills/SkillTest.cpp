@@ -114,11 +114,16 @@ TEST_F(Skills, EachHandleHasItsLineAndItsEffect) {
     EXPECT_EQ(std::ranges::count(people, CommonEnum::Commercial, &TraficPerson::GetUnitElementType),
               9);
     pilot.play(3);
-    auto called = std::ranges::find(people, CommonEnum::Farming, &TraficPerson::GetUnitElementType);
-    Vec3 before = (*called)->object().localPosition();
-    EXPECT_EQ(told(on(2, buff(12, 0, 0, 2, 1))), Lines{});
+    play(R"({"phase":2, "action":"add_visitor", "display_visitor":{"farming":9}})");
+    pilot.play(4);
+    EXPECT_EQ(told(on(2, buff(12, 0, 0, 2, 3))), Lines{});
     pilot.play(2);
-    EXPECT_GT(length(((*called)->object().localPosition() - before).xy()), 0.2f);
+    EXPECT_EQ(std::ranges::count_if(people,
+                                    [](const TraficPerson* person) {
+                                        return person->GetCurrentActive() &&
+                                               person->object().localPosition().y == -10;
+                                    }),
+              3);
 }
 
 TEST_F(Skills, TheMotionComesOnceAndWithTheFirstSuccess) {
