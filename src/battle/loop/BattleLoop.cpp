@@ -182,7 +182,7 @@ Routine<> BattleManager::AfterProcessBattle() {
     BattleState = State::Judgment;
     BattleStackData type = currentBattleType, next = _stackDataRP.value();
     bool isGivenUp = type == Normal && mIsSkipped && (next == PvP || next == Raid);
-    if (type == None || type == Tutorial || isGivenUp) co_return;
+    if (type == None || type == Tutorial || isGivenUp) co_return RewardLog();
     bool isAnswered = co_await BattleTurnAction::BattleFinish(_battleLogManager, type);
 
     if (type == Normal && log().IsDiscoverRaidBoss()) {
