@@ -144,7 +144,7 @@ private:
     int32_t nextBattleStageId = 0;     // the stage that the player has chosen; 0: none
     std::string mRaidId, mNextRaidId;  // the one that she had chosen when she booked the sortie
     VersusLive mVersus;
-    bool mIsReserved = false;  // since the present battle was asked for
+    bool mIsReserved = false;  // something waits for the battle after the present one
 
     Property<float> _battleSpeed{1};
     bool isTimedjustment = true;  // false while everything stands still behind a message
