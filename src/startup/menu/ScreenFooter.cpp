@@ -86,6 +86,13 @@ void ScreenFooter::OnSelectButton(size_t menu) {
     if (!isHide) OnMenuClick(false);
 }
 
+// Many ways lead to the lives and the gacha, which don't say so themselves.
+void ScreenFooter::lightPresent() {
+    const auto& id = ScreenManager::Instance().GetCurrentScreenId();
+    const auto way = std::ranges::find(kWays, id, &Menu::screen);
+    if (way != kWays.end()) SetMenu(static_cast<MENU>(way - kWays.begin()));
+}
+
 // The menu that was tapped is lit at once. When its screen doesn't come, the one before is again.
 Routine<> ScreenFooter::checkArrival(size_t menu) {
     ScreenManager& screens = ScreenManager::Instance();
@@ -116,6 +123,7 @@ Routine<> ScreenFooter::slide() {
     buttonMenuIn->setEnabled(false);
     buttonMenuOut->setEnabled(false);
     if (isHide) {
+        lightPresent();
         TutorialCityManager& tutorial = TutorialCityManager::Instance();
         if (tutorial.isTutorial()) tutorial.TutorialCheck_FooterOpen();
         footerButtonGroup->alpha = 1;

@@ -50,6 +50,7 @@ private:
     void SetChatCautionType();
     void settle();
     Routine<> slide();
+    void lightPresent();
     Routine<> checkArrival(size_t menu);
 
     CustomToggleGroup* togglegroup;

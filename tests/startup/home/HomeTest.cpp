@@ -221,8 +221,11 @@ TEST_F(Home, AsksAgainWhenTheNewsDontCome) {
 
 TEST_F(Home, HasAFooterThatLeadsEverywhere) {
     enterTown();
+    screens.ChangeScreen(ScreenName::Gacha);  // as home's own button does
+    waitFor("the gacha", [&] { return isInFront(ScreenName::Gacha); });
     pilot.tap("ScreenFooter/buttonMenuIn");
     pilot.play(1);
+    EXPECT_EQ(litMenu(), FooterEvent::LESSON);
     pilot.tap("ScreenFooter/buttons6");
     waitFor("the menu", [&] { return isInFront(ScreenName::Etc); });
     EXPECT_EQ(litMenu(), FooterEvent::ETC);
