@@ -56,7 +56,9 @@ void ScreenPerformanceRelease::OnEnabledScreen() {
     // Also when it goes with its scene.
     shown().onEnd([] {
         if (ResolutionManager::HasInstance()) ResolutionManager::Instance().SetFrame(false);
-        if (CameraManager::HasInstance()) CameraManager::Instance().SetBloom2(false);
+        // A piece show that goes on after it keeps its light.
+        const bool goesOn = ScreenManager::HasInstance() && shownPieceShow();
+        if (CameraManager::HasInstance()) CameraManager::Instance().SetBloom2(goesOn);
     });
     const auto* given = argument<ArgumentScreenPerformanceReleaseParam>();
     param = given ? *given : ArgumentScreenPerformanceReleaseParam();

@@ -61,9 +61,12 @@ struct Shows : HomeWorld {
         waitFor(
             id, [&] { return screens.CheckDisable(id); }, 30);
     }
-    void expectNothingLeftOn() {
+    static bool hasBloom() {
         auto* bloom = CameraManager::Instance().camera->object().get<Bloom2>();
-        EXPECT_FALSE(bloom && bloom->isEnabled());
+        return bloom && bloom->isEnabled();
+    }
+    void expectNothingLeftOn() {
+        EXPECT_FALSE(hasBloom());
         EXPECT_FALSE(ResolutionManager::Instance().frames.at(0)->isEnabled());
         EXPECT_FALSE(fades.CheckMaskEnabled());
     }
@@ -117,6 +120,7 @@ TEST_F(Shows, ThreeEntriesCountReleaseTheSecondAndGoOnWithOrWithoutTaps) {
         EXPECT_EQ(heart(), "");
         EXPECT_EQ(floor(), -600);
         waitForEnd(kRelease);
+        EXPECT_TRUE(hasBloom());
         if (taps) tapShow(kPieces);
         waitForEnd(kPieces);
         EXPECT_EQ(quits, 1);
