@@ -238,6 +238,8 @@ void TutorialCityManager::OnEndScenario() {
     }
     if (isTutorialNewGameStart()) {
         ScreenManager::Instance().AddDialog(ScreenName::NewPlayerNameChange);
+    } else if (isTutorialNameInputed()) {
+        show(OverlayState().blank().skipHidden());  // it was black since before the first story
     } else if (isAt(Step::BATTLE1END)) {
         start(mRun, playBossAfterFade());
     } else if (isTutorialBossBattleEnd()) {

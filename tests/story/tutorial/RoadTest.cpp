@@ -207,6 +207,10 @@ TEST_F(Road, TapsAtRandomDoNotLeadHerAstray) {
 
 TEST_F(Road, SkippingGivesWhatIsDueAndLeavesNothingPaused) {
     begin();
+    playTo(Step::HOME1);
+    playToSight(ScreenName::Adventure);
+    pilot.playUntil([&] { return !player.find(ScreenName::Adventure); });
+    EXPECT_EQ(player.find("imageMask")->get<ReverseMask>()->color.a, 0);  // she sees her town
     playTo(Step::BATTLE1_2);
     playToSight("btn_Skip");
     player.tap("btn_Skip");
