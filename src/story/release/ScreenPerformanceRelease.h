@@ -47,7 +47,7 @@ private:
     Timeline* mTimelineDirector;
     CustomButton* buttonOutView;
     PerformanceReleaseMask *mImageMaskIn, *mImageMaskOut;
-    Object *mImageBg, *mImageBgForPan, *mImageMaskBase, *mRelease;
+    Object *mImageBg, *mImageBgForPan, *mImageMaskBase, *mRelease, *lines;
     PictureSlot *mImageStand, *mImageStandReleased, *mImageStandFlash;
     Label* mTextName;
     CanvasGroup* mBackdrop;
@@ -61,12 +61,12 @@ private:
     PerformanceReleasePanMask* performanceReleasePanMask;
     UiTrace* uiTraceFrame;
     WIDGETS(spriteRendererBg, mTimelineDirector, buttonOutView, mImageMaskIn, mImageMaskOut,
-            mImageBg, mImageBgForPan, mImageMaskBase, mRelease, mImageStand, mImageStandReleased,
-            mImageStandFlash, mTextName, mBackdrop, objEffectRelease, objEffectReleaseFront,
-            objCtrlVoice, objCtrlInitialize, objReleaseEnd, objCtrlMove0, objCtrlMove1,
-            objCtrlMove2, objCtrlScale, objCtrlColorAdditive, psFireworksTemplate, psShakeTemplate,
-            psThunderTemplate, psFlowTemplate, psLivelyTemplate, psBurstTemplate, psLitTemplate,
-            imageBlinkCtrlTap, performanceReleasePanMask, uiTraceFrame)
+            mImageBg, mImageBgForPan, mImageMaskBase, mRelease, lines, mImageStand,
+            mImageStandReleased, mImageStandFlash, mTextName, mBackdrop, objEffectRelease,
+            objEffectReleaseFront, objCtrlVoice, objCtrlInitialize, objReleaseEnd, objCtrlMove0,
+            objCtrlMove1, objCtrlMove2, objCtrlScale, objCtrlColorAdditive, psFireworksTemplate,
+            psShakeTemplate, psThunderTemplate, psFlowTemplate, psLivelyTemplate, psBurstTemplate,
+            psLitTemplate, imageBlinkCtrlTap, performanceReleasePanMask, uiTraceFrame)
 
     ArgumentScreenPerformanceReleaseParam param;
     bool skiped = false, performance_end = false;

@@ -1,5 +1,7 @@
 #include "story/release/ShowMaterials.h"
 
+#include "shell/display/ResolutionManager.h"
+
 namespace game {
 
 std::shared_ptr<Material> makeEmissionMaterial() {
@@ -26,6 +28,12 @@ vec4 shade(vec2 uv, vec4 color) {
                     smoothstep(0.8, 1.0, gray));
     return vec4(pale * sqrt(pale) * 0.96, 1.0) * drawn.a * color;  // deeper, or the bloom burns it out
 })");
+}
+
+float sceneGrowth() {
+    constexpr Vec2 kFilled{2800, 1920};  // beyond that, the lines end too soon
+    const Vec2 window = ResolutionManager::Instance().GetScreenResolution();
+    return std::max({1.f, window.x / kFilled.x, window.y / kFilled.y});
 }
 
 }  // namespace game

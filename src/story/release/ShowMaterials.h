@@ -14,4 +14,7 @@ std::shared_ptr<Material> makeEmissionMaterial();
 // and its two grays with the others.
 std::shared_ptr<Material> makeLineMaterial();
 
+// How much the scenes must grow to fill a window that is very wide or upright.
+float sceneGrowth();
+
 }  // namespace game
