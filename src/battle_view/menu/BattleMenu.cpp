@@ -6,7 +6,6 @@
 #include "engine/ui/Fading.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
-#include "shell/display/ResolutionManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -48,7 +47,6 @@ Routine<> skipBattle() {
 }  // namespace
 
 void BattleMenu::onStart() {
-    object().add<SetCanvasBounds>();  // the frames of a tall window would cover it
     bossChallengeState.on(life(), [this](BossChallenge state) { showBossChallenge(state); });
     showTab(ButtonCategory::BattleLog);
 
