@@ -53,10 +53,11 @@ void ScreenCityHome::OnBackKey() {
 // --- arriving ---
 
 Routine<> ScreenCityHome::arrive() {
-    // Level-ups that replies bring meanwhile come in their turn.
+    // Level-ups that replies bring meanwhile come in their turn; in the tutorial, when it is over.
     struct LevelUpsWait {
+        const bool isForLong = isTutorial();
         LevelUpsWait() { DataPoolManager::GetInstance().setPlayerLevelUpViewWait(true); }
-        ~LevelUpsWait() { DataPoolManager::GetInstance().setPlayerLevelUpViewWait(false); }
+        ~LevelUpsWait() { DataPoolManager::GetInstance().setPlayerLevelUpViewWait(isForLong); }
     } levelUpsWait;
     HomeViewHidden();
     while (true) {
