@@ -17,7 +17,7 @@ Routine<std::optional<SocialAccount>> logInTo(RENEKITYPE network) {
         login.outcome == Outcome::Done && !login.userId.empty() && login.userId != "0";
     if (hasAccount) co_return SocialAccount{name + ":" + login.userId, login.accessToken};
     if (login.outcome == Outcome::Failed) {
-        logError("the login to ", name, " failed with code ", login.errorCode, ": ", login.error);
+        logError("[Error ] : Login faild code =", login.errorCode, " msg =", login.error);
     }
     co_await ask("DIALOG_ACCOUNTRENKEI_FAILED");
     co_return std::nullopt;

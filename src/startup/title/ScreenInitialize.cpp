@@ -292,7 +292,8 @@ Routine<bool> ScreenInitialize::confirm(std::vector<std::string> bundles) {
     int answer = co_await ask(isCreatedUser() ? "DIALOG_DATAUPDATE" : "DIALOG_DATADOWNLOAD",
                               {size, LocalFolders::freeMegabytes()});
     if (answer != DialogMultipurposeResultEvent::SELECTBUTTON_YES) co_return false;
-    showProgress(0);
+    mTextProgress->setText("0%");
+    mGauge->setValue(0);
     mTitleLoading->setActive(true);
     mLoadingGauge->setActive(true);
     co_return true;

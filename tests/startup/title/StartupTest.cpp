@@ -16,6 +16,7 @@
 #include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"
 #include "startup/title/DialogDevelopmentSelectServer.h"
+#include "startup/title/DialogWorldSelect.h"
 #include "startup/title/ScreenInitialize.h"
 
 using namespace game;
@@ -342,4 +343,64 @@ TEST_F(Startup, KeepsTheRemindersThatThePlayerDecidesOn) {
     EXPECT_TRUE(isOn());
     change("DialogNotificationSetting/mButtonDecide");
     EXPECT_FALSE(isOn());
+}
+
+TEST_F(Startup, AsksOnceForTheRightToRemind) {
+    game->client.services.notifications.permitted = false;
+    waitFor("DialogWayToStartChoice");
+    EXPECT_THAT(outside, Contains("notifications"));
+    for (const LocalNotificationSetting& setting : SettingSaveData::localNotificationSettingList) {
+        EXPECT_EQ(SettingSaveData::LoadLocalNotificationFlag(setting.ID), 0) << setting.ID;
+    }
+    outside.clear();
+    begin();
+    game->client.services.notifications.permitted = false;
+    waitFor("DialogWayToStartChoice");
+    EXPECT_THAT(outside, testing::IsEmpty());
+}
+
+TEST_F(Startup, HasATownInEachWorld) {
+    comeBack();
+    auto worldName = [&] { return player->find("mTextWorld")->get<Label>()->text(); };
+    auto choose = [&](int world) {
+        tap("mButtonWorld");
+        waitFor("DialogWorldSelect");
+        publish(DialogWorldSelectRefreshViewEvent{world});  // as a tapped row does
+        tap("DialogWorldSelect/mButtonDecide");
+        player->play(0.5);
+    };
+    int first = game->client.pool.getWorldID(), second = 3 - first;
+    std::string firstName = worldName();
+    choose(second);
+    EXPECT_NE(worldName(), firstName);
+    EXPECT_EQ(startLabel(), text("GAMESTART_NEWGAME"));
+    tap("mButtonStart");
+    player->comeHome();
+    std::string playerThere = game->client.pool.getPlayerID();
+
+    SceneManager::Instance().ReturnToTitle();
+    waitFor("mTitleButtons");
+    EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+    choose(first);
+    EXPECT_EQ(worldName(), firstName);
+    EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+    tap("mButtonStart");
+    player->comeHome();
+    EXPECT_NE(game->client.pool.getPlayerID(), playerThere);
+}
+
+TEST_F(Startup, FetchesItsDataAnewWhenThePlayerIsSure) {
+    comeBack();
+    tap("mButtonMenu");
+    tap("DialogKidouMenu/mButtonCacheClear");
+    tap("DialogMultipurpose/button_Type4_No");
+    tap("DialogKidouMenu/mButtonCacheClear");
+    EXPECT_FALSE(AssetManager::getForceResource());
+    tap("DialogMultipurpose/button_Type4_Yes");
+    waitFor("mButtonDownload");
+    EXPECT_TRUE(AssetManager::getForceResource());
+    download();
+    waitFor("mTitleButtons");
+    EXPECT_FALSE(AssetManager::getForceResource());
+    EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
 }
