@@ -284,6 +284,8 @@ TEST_F(Home, OpensTheQuestsAtASwipeToTheLeft) {
     EXPECT_EQ(screens.GetCurrentScreenId(), ScreenName::CityHome);
     pilot.drag("area", {-60, 10});
     waitFor("the quests", [&] { return isInFront(ScreenName::Quest); });
+    pilot.tap("ScreenFooter/buttonMenuIn");
+    EXPECT_EQ(litMenu(), FooterEvent::QUEST);
 }
 
 TEST_F(Home, HasSettingsThatComeWithAVipLevel) {
@@ -379,3 +381,21 @@ TEST_P(HomeShapes, AreAllFilled) {
 INSTANTIATE_TEST_SUITE_P(Windows, HomeShapes,
                          testing::Values(std::pair(1920, 1080), std::pair(2400, 1080),
                                          std::pair(1440, 1080)));
+
+TEST_F(Home, HasNoBannerThatLeadsNowhere) {
+    addScreen<ScreenBase>(ScreenName::Gacha, "<Screen/>");
+    addScreen<ScreenBase>(ScreenName::Shop, "<Screen/>");
+    enterTown();
+    auto& banners = *pilot.find("ScreenCityHome/RotationBanner")->get<HomeRotationBannerScript>();
+    ASSERT_GT(banners.ListCount(), 1);
+    for (int i = 0; i < banners.ListCount(); ++i) {
+        pilot.tap("ScreenCityHome/Btn_RotationBanner_R");
+        pilot.play(0.6);
+        pilot.tap("ScreenCityHome/RotationBanner");
+        waitFor("what it shows", [&] { return !isInFront(ScreenName::CityHome); });
+        pilot.play(0.5);
+        screens.RemoveScreen(ScreenName::DialogWebView);
+        screens.ChangeScreen(ScreenName::CityHome);
+        waitFor("home", [&] { return hasArrived(); });
+    }
+}
