@@ -34,8 +34,9 @@ void LivingVessamor::onStart() {
 void LivingVessamor::onUpdate(const Tick& tick) {
     mTime += tick.dt;
     if (mTime > mNextBlink + kBlink) mNextBlink = mTime + 1.5 + 0.1 * randomBelow(40);
-    // While another girl is on her way, the last one's faces mustn't show.
-    loadCompanions(picture->isLoading() ? std::string_view() : picture->path());
+    // While she is hidden, or another girl is on her way, no other face must show.
+    bool isHere = picture->object().isActiveSelf() && !picture->isLoading();
+    loadCompanions(isHere ? picture->path() : std::string_view());
     move();
 
     bool isPleased = mTime < mPleasedAt + kPleased && pleased->image().sprite;

@@ -89,6 +89,13 @@ TEST_F(Home, HasAFavouriteWhoAnswers) {
     pilot.play(3);
     EXPECT_FALSE(laugh.isEnabled());
 
+    // While she is hidden, as on each arrival, no face of hers flashes up.
+    Image& blink = *pilot.find("ScreenCityHome/blinking")->get<Image>();
+    pilot.find("ScreenCityHome/mVessamorImage")->setActive(false);
+    bool hasBlinked = false;
+    for (int i = 0; i < 300; ++i) pilot.play(1 / 30.0), hasBlinked |= blink.isEnabled();
+    EXPECT_FALSE(hasBlinked);
+
     PoolFixture::reply(pool, R"({"pc": {"level": 20, "notify_dots": [11]},
                                  "openevents": {"raid": {"ID": 1}, "thanks": null}})");
     EXPECT_THAT(touch.voices(), ElementsAre(5, 6, 8, 9, 10, 11, 12, 13, 14, 56));
