@@ -7,6 +7,7 @@
 #include "base/settings/LocalFolders.h"
 #include "base/settings/LocalPreferences.h"
 #include "base/settings/SettingSaveData.h"
+#include "base/settings/TemporarilySaved.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
 #include "net/singleRPCrequest.h"
@@ -15,6 +16,7 @@
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"
+#include "startup/services/CrashSampling.h"
 #include "startup/title/DialogDevelopmentSelectServer.h"
 #include "startup/title/DialogWorldSelect.h"
 #include "startup/title/ScreenInitialize.h"
@@ -403,4 +405,25 @@ TEST_F(Startup, FetchesItsDataAnewWhenThePlayerIsSure) {
     waitFor("mTitleButtons");
     EXPECT_FALSE(AssetManager::getForceResource());
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+}
+
+TEST_F(Startup, ReportsCrashesFromItsShareOfTheDevices) {
+    waitFor("DialogWayToStartChoice");
+    EXPECT_TRUE(TemporarilySaved::smartbeatCreated);  // the sample world asks everybody
+    EXPECT_THAT(SettingSaveData::LoadSmartBeat(),
+                testing::AllOf(testing::Ge(1), testing::Le(100000)));
+
+    auto isStarted = [](const char* share, int device) {
+        SettingSaveData::SaveSmartBeat(device);
+        TemporarilySaved::smartbeatCreated = false;
+        singleRPCrequest::smartbeat = share;
+        startCrashReportsIfSampled();
+        return TemporarilySaved::smartbeatCreated;
+    };
+    for (const char* none : {"", "many", "0", "-1"}) {
+        EXPECT_FALSE(isStarted(none, 0)) << none;
+        EXPECT_EQ(SettingSaveData::LoadSmartBeat(), 0) << none;
+    }
+    EXPECT_FALSE(isStarted("4", 6));
+    EXPECT_TRUE(isStarted("3", 6));
 }
