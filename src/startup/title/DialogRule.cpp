@@ -7,6 +7,7 @@ namespace game {
 
 void DialogRule::OnEnabledScreen() {
     ClosableDialog::OnEnabledScreen();
+    mScroll->toTop();
     start(shown(), LoadRuleData(TextManager::instance().LoadRuleTextFilePath()));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Scroll.h"
 #include "shell/dialogs/ClosableDialog.h"
 
 namespace game {
@@ -12,8 +13,9 @@ public:
 private:
     Routine<> LoadRuleData(std::string path);
 
+    ScrollView* mScroll;
     Label* mTextRule;
-    WIDGETS(mTextRule)
+    WIDGETS(mScroll, mTextRule)
 };
 
 }  // namespace game
