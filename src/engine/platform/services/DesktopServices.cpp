@@ -11,6 +11,8 @@
 namespace engine {
 namespace {
 
+constexpr const char* kNothingYet = "まだありません。";
+
 // What follows `key`, a separator and blanks on the first line that begins with it.
 std::string lookUp(const char* file, const std::string& key) {
     std::ifstream lines(file);
@@ -102,13 +104,13 @@ Routine<bool> DesktopGameServices::reportScore(std::string leaderboard, int64_t 
 void DesktopGameServices::showAchievements() {
     std::string list;
     for (const auto& [id, percent] : achievements) list += text(id, " ", percent, "%\n");
-    mDesktop.notify("実績", list);
+    mDesktop.notify("実績", list.empty() ? kNothingYet : list);
 }
 
 void DesktopGameServices::showLeaderboards() {
     std::string list;
     for (const auto& [id, score] : scores) list += text(id, " ", score, "\n");
-    mDesktop.notify("ランキング", list);
+    mDesktop.notify("ランキング", list.empty() ? kNothingYet : list);
 }
 
 DesktopServices::DesktopServices(const std::string& folder)
