@@ -49,6 +49,9 @@ void begin(Player& player, const Master& master, int world, std::int64_t now) {
         members[std::array{2, 1, 3}[i]] = girls[i].at("agent_id").as_string();
     }
     for (int team = 1; team <= kTeams; ++team) formTeam(player, team, members);
+    // She stands at home. Without a favourite, the client shows its first girl there, with the
+    // voice of whoever is in the middle of the team.
+    player.editPc()["like_musume"] = members[2];
 
     json::object& battle = player.edit("battles", "1");
     battle["type"] = 1;
