@@ -105,11 +105,11 @@ TEST_F(Settings, PagesAndCampaignsShow) {
     EXPECT_THAT(DialogHelp::addressOf(&place), EndsWith("index.htm?first=live&second="));
     open(ScreenName::DialogHelp, place);
     waitForPage();
-    // A whole row of the contents is a link, also beside its words; the first leads to a longer
-    // page.
+    // A whole row of the contents is a link, also beside its words; that of the VIP levels leads to
+    // a longer page.
     auto pageHeight = [&] { return pilot.find("imageFrame/sheet")->layout.size.y; };
     float contents = pageHeight();
-    pilot.tapAt({1300, 396});
+    pilot.tapAt({1300, 316});
     waitFor("the next page", [&] { return pageHeight() > contents; });
     pilot.tap("mButtonClose");
 
