@@ -88,7 +88,7 @@ Routine<bool> MissionContentListScript::SendReceiveAll() {
 }
 
 void MissionView::UpdateList() {
-    mListScript->DataList();
+    mListScript->UpdateList();
     mButtonAllReceive->object().setActive(isMarkerON());
 }
 

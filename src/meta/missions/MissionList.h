@@ -49,6 +49,7 @@ public:
     MissionContentCellData::MISSION_TYPE mListMissionType = MissionContentCellData::MAIN;
 
     void DataList();  // anew from the pool, and from its top
+    void UpdateList() { DataList(); }
     int GetListCount() const { return getCellDataCount(); }
     int GetReceivableRewardCount() const;
 

@@ -1,16 +1,14 @@
 #pragma once
 
-#include "meta/profile/TextEntryDialog.h"
+#include "meta/profile/PlayerNameDialog.h"
 
 namespace game {
 
 // Takes a new player's first name, and hands her back to the tutorial.
-class DialogNewPlayerNameChange : public TextEntryDialog {
-public:
-    DialogNewPlayerNameChange() : TextEntryDialog(kLongestName) {}
-
+class DialogNewPlayerNameChange : public PlayerNameDialog {
 private:
-    Routine<> decide(std::string setting_name) override;
+    Routine<> decide(std::string name) override;
+    void onNameChanged() override;
 };
 
 }  // namespace game

@@ -14,13 +14,11 @@ bool DialogPlayerNameChange::accepts(const std::string& name) const {
     return !name.empty() && name != initialText();
 }
 
-Routine<> DialogPlayerNameChange::decide(std::string setting_name) {
+Routine<> DialogPlayerNameChange::decide(std::string name) {
+    setting_name = std::move(name);
     Reply isAllowed = co_await call(NetworkManager::callInputCheck, setting_name);
     if (!isAllowed || !object().isActive()) co_return;
-    bool isSure = co_await ask("DIALOG_NAMECHANGECONFIRM", {setting_name});
-    if (!isSure) co_return;
-    Reply reply = co_await call(NetworkManager::callPlayerNameChange, setting_name);
-    if (reply) close();
+    DialogEventReceive(co_await ask("DIALOG_NAMECHANGECONFIRM", {setting_name}));
 }
 
 }  // namespace game
