@@ -52,8 +52,22 @@ void ScreenMission::InitalizedScreenObjects() {
     mTextDailyRewardPeriod->setText(pool.getDailyMissionPeriodText(campaign));
 
     receive<ScreenMissionRefreshViewEvent>(shown(), [this](const auto&) { ReceiveOne(); });
+    for (const char* dialog :
+         {ScreenName::EquipOmikuji, ScreenName::PlayerInfo, ScreenName::Charge}) {
+        start(shown(), follow(dialog));
+    }
     RefreshViewAll(false);
     pool.checkAndOpenSpotTutorial_MISSION();
+}
+
+// Missions lead to dialogs, too, and what she does there above the lists may achieve one.
+Routine<> ScreenMission::follow(const char* dialog) {
+    while (true) {
+        co_await until([dialog] { return !isClosed(dialog); });
+        co_await closed(dialog);
+        Reply reply = co_await call(NetworkManager::callGetMissionList);
+        if (reply) RefreshViewAll(false);
+    }
 }
 
 void ScreenMission::ChangeScreen(const MissionView* chosen) {

@@ -31,6 +31,7 @@ private:
 
     Routine<> fetchMissions();
     void InitalizedScreenObjects();
+    Routine<> follow(const char* dialog);
     void ChangeScreen(const MissionView* chosen);
     Routine<> SendReceiveAll(MissionView* view);
     Routine<> SendDailyRewardReceiveAll();

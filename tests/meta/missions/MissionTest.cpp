@@ -126,6 +126,18 @@ TEST_F(Missions, FailedCallsPromiseNothingAndLeaveTheListsTrue) {
     waitFor(kCard);
 }
 
+TEST_F(Missions, WhatIsDoneInADialogAboveThemCountsAtOnce) {
+    open();
+    pilot.tap("mButtonMainMission");
+    EXPECT_EQ(receivable(), 0);
+    screens.AddDialog(ScreenName::PlayerInfo);
+    waitFor(ScreenName::PlayerInfo);
+    result(call(NetworkManager::callPlayerMessageChange, "はじめまして"));
+    pilot.tap("DialogPlayerInfo/buttonOK");
+    waitFor("its reward", [&] { return receivable() == 1; });
+    EXPECT_TRUE(shows("mMarker_MainMission"));
+}
+
 TEST_F(Missions, WithoutTheirListThePlayerGoesHome) {
     addScreen<ScreenBase>(ScreenName::CityHome, "<Screen/>");
     server->next("ok", "mission/enumerate");
