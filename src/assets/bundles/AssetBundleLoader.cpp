@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <mutex>
+#include <ranges>
 #include <unordered_map>
 
 #include "assets/framework/Routines.h"
@@ -81,10 +82,8 @@ bool AssetBundleLoader::IsAssetExists(const std::string& assetName) const {
 }
 
 bool AssetBundleLoader::IsBundleExists(const std::string& bundleName) const {
-    AssetBundleInfoPtr info = AssetBundleInfoFromBundleName(bundleName);
-    return info && std::ranges::any_of(info->assetNames, [&](const std::string& asset) {
-               return GetContainedAssetBundleName(asset) == bundleName;
-           });
+    auto holders = std::views::values(assetNamesAndAssetBundleNamesDict);
+    return std::ranges::find(holders, bundleName) != holders.end();
 }
 
 std::string AssetBundleLoader::GetContainedAssetBundleName(const std::string& assetName) const {
@@ -207,8 +206,8 @@ Routine<BundleFailure> AssetBundleLoader::bring(std::string bundleName,
     }
     auto loaded = onMemoryCache.find(bundleName);
     if (loaded != onMemoryCache.end()) {
-        bool isSame = loaded->second.hash == info->hash;
-        if (isSame && (effort->isForUse || mCache.has(url, info->hash))) co_return failure;
+        // Were its file gone, the next start would miss it.
+        if (loaded->second.hash == info->hash && mCache.has(url, info->hash)) co_return failure;
         onMemoryCache.erase(loaded);
     }
 

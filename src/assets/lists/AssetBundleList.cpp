@@ -1,6 +1,6 @@
 #include "assets/lists/AssetBundleList.h"
 
-#include <sstream>
+#include "assets/framework/Pieces.h"
 
 namespace game {
 
@@ -15,12 +15,8 @@ PreloadList PreloadList::of(std::string name, const std::vector<AssetBundleList>
 }
 
 PreloadList PreloadList::ofText(std::string name, const std::string& text) {
-    PreloadList made{std::move(name), {}};
-    std::istringstream lines(text);
-    for (std::string line; std::getline(lines, line);) {
-        std::erase(line, '\r');
-        made.bundleNames.push_back(line);
-    }
+    PreloadList made{std::move(name), piecesOf(text, '\n')};
+    for (std::string& line : made.bundleNames) std::erase(line, '\r');
     return made;
 }
 

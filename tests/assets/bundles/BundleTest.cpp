@@ -276,6 +276,10 @@ TEST_F(AssetServer, IsAskedOnceByMany) {
     EXPECT_THAT(asked(), ElementsAre("a"));
     // In memory, it comes at once.
     EXPECT_TRUE(start(bag, Orvanta::AssetBundle_LoadAsset<TextAsset>("Assets/a.txt"))->isDone());
+    // But not if its file is gone, which the next start would miss.
+    engine::files::remove(folder / "client/cache/bundles");
+    EXPECT_EQ(read("Assets/a.txt"), "1");
+    EXPECT_THAT(asked(), ElementsAre("a"));
 
     EXPECT_FALSE(Orvanta::AssetBundle_FactoryReset());
     EXPECT_FALSE(Orvanta::AssetBundle_IsAssetBundleFeatureReady());
