@@ -204,10 +204,12 @@ Routine<BundleFailure> AssetBundleLoader::bring(std::string bundleName,
             co_return failure;
         }
     }
+    std::shared_ptr<const Archive> old;  // for whoever still reads from it
     auto loaded = onMemoryCache.find(bundleName);
     if (loaded != onMemoryCache.end()) {
         // Were its file gone, the next start would miss it.
         if (loaded->second.hash == info->hash && mCache.has(url, info->hash)) co_return failure;
+        old = std::move(loaded->second.archive);
         onMemoryCache.erase(loaded);
     }
 
