@@ -12,9 +12,15 @@ Orvanta::Orvanta(const std::string& basePath, const std::string& cachePath)
       OrvantaBundles(cachePath + "/bundles"),
       notifications(basePath, OrvantaMainthreadDispatcher::AddNativeObserver),
       mOuter(std::exchange(orvanta, this)) {
-    Object& holder = Engine::get().root().add("OrvantaMainthreadDispatcher");
-    holder.isPersistent = true;
-    mainthreadDispatcher = &holder.add<OrvantaMainthreadDispatcher>();
+    constexpr const char* kDispatcher = "OrvantaMainthreadDispatcher";
+    Object& root = Engine::get().root();
+    Object* holder = root.findByName(kDispatcher);
+    if (!holder) {
+        holder = &root.add(kDispatcher);
+        holder->isPersistent = true;
+        holder->add<OrvantaMainthreadDispatcher>();
+    }
+    mainthreadDispatcher = holder->get<OrvantaMainthreadDispatcher>();
     std::vector<Routine<>> steps;
     steps.push_back(OnBootApplication());
     steps.push_back(boot());

@@ -31,6 +31,12 @@ struct Framework : AssetServer {
 }  // namespace
 
 TEST_F(Framework, RunsWhatIsCommittedUntilItIsShutDown) {
+    client.reset();
+    Object& own = app.engine.root().add("OrvantaMainthreadDispatcher");
+    own.add<OrvantaMainthreadDispatcher>();
+    restart();
+    EXPECT_EQ(app.engine.root().findAll<OrvantaMainthreadDispatcher>().size(), 1u);
+
     std::string notes;
     std::vector<Routine<>> inTurn;
     inTurn.push_back(note(notes, 'a', 2));
