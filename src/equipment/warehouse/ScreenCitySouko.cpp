@@ -83,15 +83,19 @@ void ScreenCitySouko::SoukoChangeEventReceive() {
 
     Btn_EquipPartsGousei->setInteractable(!ScrollViewSetParts->getListCountZero());
     Btn_EquipPartsSell->setInteractable(!ScrollViewSetParts->getListCountZero());
-    Btn_JewelGousei->setInteractable(pool.isJewelEquipLevel() &&
-                                     !ScrollViewJuwel->getListCountZero());
+    bool canUseJewels = pool.isJewelEquipLevel();
+    Btn_JewelGousei->setInteractable(canUseJewels && !ScrollViewJuwel->getListCountZero());
+    const TextManager& texts = TextManager::instance();
+    textJewelHint->setText(
+        canUseJewels ? texts.Get("SOUKO_HINT_JUWEL")
+                     : texts.GetConbineText("LEVEL_RELEASE_V2", {pool.getJewelEquipableLevel()}));
 
     bool hasParts = pool.isHaveAvailableCombineBuildingParts();
     bool hasJewels = pool.isHaveAvailableCombineJewel();
     img_EquipPartsGousei_Marker->setActive(hasParts);
     img_SetParts_TabMarker->setActive(hasParts);
     img_JewelGousei_Marker->setActive(hasJewels);
-    img_Jewel_TabMarker->setActive(hasJewels && pool.isJewelEquipLevel());
+    img_Jewel_TabMarker->setActive(hasJewels && canUseJewels);
 }
 
 void ScreenCitySouko::settingKakutyouCountString() {
