@@ -19,6 +19,7 @@ void DialogEquipPartsSellConfirm::OnEnabledScreen() {
                              CityIconCellBase::ICONDISPLAYPATTERN_PARTSCONFIRM);
 
     StockDialog::OnEnabledScreen();
+    ignoreSecondTap();
     mButtonYes->onClick(shown(), [this, sale = *sale] { start(shown(), sendItemSell(sale)); });
 }
 

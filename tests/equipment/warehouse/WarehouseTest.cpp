@@ -36,6 +36,15 @@ struct Warehouse : HomeWorld {
         waitFor(screen);
         pilot.play(0.2);
     }
+    // The second tap comes to whatever lies there by then.
+    void tapTwice(const std::string& button) {
+        Vec2 tapped;
+        Bag watching;
+        Ui::get().touches.pressed.on(watching, [&](Vec2 pixel) { tapped = pixel; });
+        pilot.tap(button);
+        pilot.play(0.2);
+        pilot.tapAt(tapped);
+    }
     void back() {
         pilot.press(SDLK_ESCAPE);
         pilot.play(0.1);
@@ -167,7 +176,8 @@ TEST_F(Warehouse, SellsSomeOfOneKindAndThenAllOfARarity) {
     choose(31505, DialogEquipPartsChangeSellNumber);
     EXPECT_FALSE(canTap("mButtonDecide"));
     for (const char* step : {"mButtonAdd10", "mButtonAdd10", "mButtonSub10"}) pilot.tap(step);
-    open("mButtonDecide", DialogEquipPartsSellConfirm);
+    tapTwice("mButtonDecide");
+    waitFor(DialogEquipPartsSellConfirm);
     EXPECT_EQ(label("mTextMaterialNum").text(), "26");
     refuse("depot/item_sell", "mButtonYes", DialogEquipPartsSellConfirm);
     open("mButtonYes", DialogEquipPartsSellSelect);
@@ -244,11 +254,7 @@ TEST_F(Warehouse, MeltsWhatIsChosenAndWarnsOfWhatIsBetter) {
 
     // With all that is ordinary chosen again, a second tap on the same place melts nothing.
     SettingSaveData::SaveCraftFilter(0xFF);
-    Vec2 tapped;
-    Bag watching;
-    Ui::get().touches.pressed.on(watching, [&](Vec2 pixel) { tapped = pixel; });
-    open("btn_Oncemore", EquipOmikuji);
-    pilot.tapAt(tapped);
+    tapTwice("btn_Oncemore");
     pilot.play(0.5);
     EXPECT_EQ(timesAsked("molding/molding"), 1);
     EXPECT_EQ(std::ranges::count(list.cellData, first, &OmikujiItemCellData::equip_id), 0);
