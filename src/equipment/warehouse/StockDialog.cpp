@@ -50,7 +50,9 @@ void StockSelectDialog::OnEnabledScreen() {
 }
 
 Routine<> StockSelectDialog::fetch() {
+    mListArea->setActive(false);  // what it listed last may be gone
     if (co_await call(mListMethod)) {
+        mListArea->setActive(true);
         InitializedSceneObjects();
     } else {
         close();

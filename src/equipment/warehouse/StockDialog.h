@@ -45,6 +45,9 @@ protected:
 private:
     Routine<> fetch();
 
+    Object* mListArea;
+    WIDGETS(mListArea)
+
     const RpcMethod& mListMethod;
     std::function<void()> mOnCloseDialog;
 };
