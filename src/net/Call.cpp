@@ -3,6 +3,13 @@
 #include "shell/display/FadeManager.h"
 
 namespace game {
+namespace {
+
+Routine<> secondTap() {
+    co_await unscaledSeconds(0.4);
+}
+
+}  // namespace
 
 InputLock::InputLock() {
     ++sCount;
@@ -13,6 +20,10 @@ InputLock::~InputLock() {
     if (--sCount == 0 && FadeManager::HasInstance()) {
         FadeManager::Instance().ScreenBaseMaskEnable(false);
     }
+}
+
+void ignoreSecondTap(Bag& bag) {
+    start(bag, underLock(secondTap()));
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "equipment/molding/MoldingEvents.h"
 #include "equipment/warehouse/WorkshopShow.h"
+#include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/RewardRecords.h"
 #include "shell/screens/ScreenManager.h"
@@ -65,7 +66,10 @@ void ScreenEquipOmikujiResult::backToLottery() {
 
 void ScreenEquipOmikujiResult::closeAll() {
     TutorialCityManager::Instance().TutorialCheckResult_ClaftClose([self = Ref(this)] {
-        if (self) self->backToLottery();
+        if (self) {
+            ignoreSecondTap(self->life());  // the warehouse's way home lies beneath
+            self->backToLottery();
+        }
         ScreenManager::Instance().CloseScreen(ScreenName::EquipOmikuji);
     });
 }

@@ -32,7 +32,7 @@ void DialogEquipPartsBulkSellConfirm::OnEnabledScreen() {
     mTextGetMaterialsNum->setText(TextManager::longToStringComma(material));
 
     StockDialog::OnEnabledScreen();
-    ignoreSecondTap();
+    ignoreSecondTap(shown());
     mButtonYes->onClick(shown(), [this] { OnClickedYesButton(); });
     mButtonYes->setInteractable(!mItemListScript->getListCountZero());
 }

@@ -19,7 +19,7 @@ void DialogEquipPartsSellConfirm::OnEnabledScreen() {
                              CityIconCellBase::ICONDISPLAYPATTERN_PARTSCONFIRM);
 
     StockDialog::OnEnabledScreen();
-    ignoreSecondTap();
+    ignoreSecondTap(shown());
     mButtonYes->onClick(shown(), [this, sale = *sale] { start(shown(), sendItemSell(sale)); });
 }
 

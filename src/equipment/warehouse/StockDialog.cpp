@@ -7,14 +7,6 @@
 
 namespace game {
 
-namespace {
-
-Routine<> aMoment() {
-    co_await unscaledSeconds(0.4);
-}
-
-}  // namespace
-
 void openOnce(const std::string& id, std::any argument) {
     ScreenManager& screens = ScreenManager::Instance();
     if (screens.CheckDisable(id)) screens.AddDialog(id, std::move(argument));
@@ -36,10 +28,6 @@ void StockDialog::OnEnabledScreen() {
     for (const auto& button : {mButtonClose, mButtonOK, mButtonCancel, mButtonNo}) {
         if (button) (*button)->onClick(shown(), [this] { OnBackKey(); });
     }
-}
-
-void StockDialog::ignoreSecondTap() {
-    start(shown(), underLock(aMoment()));
 }
 
 void StockSelectDialog::OnEnabledScreen() {

@@ -21,11 +21,6 @@ class StockDialog : public ClosableDialog {
 public:
     void OnEnabledScreen() override;
 
-protected:
-    // For a deed that can't be undone: its button lies where the one was that has led here, and the
-    // second of two quick taps must not do it.
-    void ignoreSecondTap();
-
 private:
     std::optional<CustomButton*> mButtonClose, mButtonOK, mButtonCancel, mButtonNo;
     WIDGETS(mButtonClose, mButtonOK, mButtonCancel, mButtonNo)
