@@ -105,7 +105,8 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     game::LocalFolders::set(scratch());
-    // Complaints are the right answer here, but whatever ended a routine, an event or a frame isn't.
+    // Complaints are the right answer here, but whatever ended a routine, an event or a frame
+    // isn't.
     new LogListener([](LogLevel level, const std::string& line) {
         require(level != LogLevel::Exception || line.find(kMapping) != line.npos,
                 ("all goes on: " + line).c_str());

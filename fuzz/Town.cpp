@@ -13,8 +13,7 @@ Town& Town::get() {
     return town;
 }
 
-Town::Town()
-    : game({.folder = scratch(), .width = 640, .height = 360}) {
+Town::Town() : game({.folder = scratch(), .width = 640, .height = 360}) {
     world::readAllSpotPages();
     start(bag, world::skipMainStory());
     game.server.play("chatty");

@@ -48,8 +48,8 @@ void ScreenShop::setUp() {
     mButtonCharge->onClick(shown(), [this] { openCharge(); });
     mButtonSale->onClick(shown(), openChargeSale);
     // She may also buy at the sale, which opens above this.
-    DataPoolManager::GetInstance().RP_RealMoneyCoin.on(
-        shown(), [this](int64_t) { UpdateResourcesData(); });
+    DataPoolManager::GetInstance().RP_RealMoneyCoin.on(shown(),
+                                                       [this](int64_t) { UpdateResourcesData(); });
     receive<ChargeTabWantedEvent>(shown(), [this](const auto&) { chooseChargeTab(); });
     receive<LatePurchaseEvent>(shown(), [this](const auto&) { onLatePurchase(); });
 
