@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "app/Scenes.h"
+#include "assets/framework/Orvanta.h"
 #include "base/addresses/AppDefine.h"
 #include "devtools/overlays/DebugCreate.h"
 #include "devtools/overlays/DebugScreens.h"
@@ -125,6 +126,14 @@ void TestScenes::leave() {
 }
 
 Routine<> TestScene::AwakeAsync() {
+    // On a new device, of several pictures that need the lists of bundles only the first would
+    // come.
+    co_await until([] {
+        return Orvanta::Debug_AssetBundle_FeatureState() !=
+               AssetBundlesFeatureState::ListDownoading;
+    });
+    co_await Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(AssetBundlesSettings::TIMEOUT_SEC);
+
     ScreenManager& screens = ScreenManager::Instance();
     co_await screens.LoadScreen(mScreen);
     if (!screens.GetScreenBase(mScreen)) throw std::runtime_error("there is no " + mScreen);

@@ -1,6 +1,7 @@
 #include "devtools/scenes/ScenesWorld.h"
 #include "devtools/viewer/CharacterName.h"
 #include "devtools/viewer/CharacterUnitTool.h"
+#include "shell/widgets/PictureSlot.h"
 
 using namespace game;
 using testing::HasSubstr;
@@ -85,7 +86,7 @@ TEST_F(Viewer, GoesRoundHerMotionsAndKeepsTheLastPose) {
 }
 
 // The whole client on a new device, which has read no version file and holds no bundle.
-TEST(FirstStart, TheViewerAndTheChatRoomWorkAndAFailedDownloadCanBeTriedAgain) {
+TEST(FirstStart, TheScenesHaveTheirPicturesAndAFailedDownloadCanBeTriedAgain) {
     TemporaryFolder folder;
     world::SampleGame::forgetEarlierGames();
     world::SampleGame city({.folder = folder.path(), .tools = installTools});
@@ -97,8 +98,13 @@ TEST(FirstStart, TheViewerAndTheChatRoomWorkAndAFailedDownloadCanBeTriedAgain) {
         });
     };
     player.play(0.5);
-    for (const char* button : {"mPanelMark", "DebugAnimationCheckScene", "WebSocketScene"})
+    for (const char* button : {"mPanelMark", "DebugAnimationCheckScene", "TestPlayerScene"})
         player.tap(button);
+    player.waitFor("both places", [] {
+        std::vector<PictureSlot*> places = Engine::get().scene()->findAll<PictureSlot>();
+        return places.size() == 2 && places[0]->image().sprite && places[1]->image().sprite;
+    });
+    for (const char* button : {"buttonLeave", "WebSocketScene"}) player.tap(button);
     waitForText("TxtLog", "room35に入りました");
 
     for (const char* button :
