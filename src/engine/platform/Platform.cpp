@@ -161,6 +161,7 @@ void Platform::startTyping(const Rect& field) {
 
 void Platform::stopTyping() {
     SDL_StopTextInput();
+    composing.raise({"", 0});  // the system may not tell of that
 }
 
 std::string Platform::clipboard() const {

@@ -100,6 +100,10 @@ TEST_P(Tour, OpensAnswersAndClosesTheDialogs) {
     pilot.tap("inputField");
     pilot.type("花🌸ざかり商店街と仲間");
     keep("input");
+    // The back key belongs to the input method while that composes.
+    game.app.platform.composing.raise({"み", 1});
+    back();
+    game.app.platform.composing.raise({"", 0});
     pilot.tap("buttonOk");
     waitFor(ScreenName::Initialize);
     open(ScreenName::DialogInputField, wanted, "input_empty");
