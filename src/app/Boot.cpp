@@ -155,12 +155,14 @@ void Boot::addCameras() {
 }
 
 void Boot::addSheets() {
-    for (const char* name : {"Letterbox", "Masks", "TapEffect"}) {
+    CameraManager& cameras = CameraManager::Instance();
+    // A touch shows over the network error, too.
+    for (auto [name, camera] : {std::pair("Letterbox", cameras.camera),
+                                {"Masks", cameras.camera},
+                                {"TapEffect", cameras.dialogcamera}}) {
         Object& holder = persistent(name);
         app.layouts.load(std::string("layouts/") + name + ".xml")
-            ->instantiate(holder, [](Object& sheet) {
-                sheet.get<Canvas>()->camera = CameraManager::Instance().camera;
-            });
+            ->instantiate(holder, [&](Object& sheet) { sheet.get<Canvas>()->camera = camera; });
     }
     ResolutionManager& resolution = ResolutionManager::Instance();
     Object& area = *app.engine.root().findByName("Letterbox")->findByTag("safe");
