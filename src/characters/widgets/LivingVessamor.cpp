@@ -4,6 +4,8 @@
 #include <numbers>
 
 #include "base/helpers/Random.h"
+#include "engine/ui/Ui.h"
+#include "shell/display/ResolutionManager.h"
 
 namespace game {
 namespace {
@@ -22,6 +24,13 @@ std::string companion(std::string path, char digit) {
     if (!path.ends_with(kEnd)) return "";
     path[path.size() - kEnd.size()] = digit;
     return path;
+}
+
+// From the interface's area down to the window's edge, on which she stands.
+float roomBelow() {
+    const ResolutionManager& resolution = ResolutionManager::Instance();
+    float unitsAPixel = resolution.GetScreenResolution().y / Ui::get().stage.screen.y;
+    return resolution.GetSafeArea().y * unitsAPixel;
 }
 
 }  // namespace
@@ -66,7 +75,7 @@ void LivingVessamor::move() {
     object().rotation.z = 0.5f * wave(mTime, kSway);
     double hop = (mTime - mPleasedAt) / kHop;
     float height = hop < 1 ? kHopHeight * wave(hop, 2) : 0;
-    object().layout.position = mPlace + Vec2{0, height};
+    object().layout.position = mPlace + Vec2{0, height - roomBelow()};
 }
 
 }  // namespace game
