@@ -119,6 +119,16 @@ TEST_F(Menu, ShowsWhatTheLiveTellsIt) {
     EXPECT_GT(button.worldPosition().y, height);
 }
 
+TEST_F(Menu, StandsAboveAMarginThatFramesCover) {
+    watchAs("before_boss");
+    Ui& ui = Ui::get();
+    ui.platform.safeMargins.bottom = 100;
+    ui.platform.resized.raise();
+    pilot.play(0.5);
+    for (float x = 20; x < ui.stage.screen.x; x += 40)
+        EXPECT_FALSE(dynamic_cast<CustomButton*>(ui.touches.targetAt({x, 50}))) << x;
+}
+
 TEST_F(Menu, ForetellsByTheLatestEstimate) {
     watchAs("before_boss");
     battle.Stop();
