@@ -37,6 +37,8 @@ float roomBelow() {
 
 void LivingVessamor::onStart() {
     mPlace = object().layout.position;
+    for (Object* above = object().parent(); above; above = above->parent())
+        mIsWithinBounds |= above->get<SetCanvasBounds>() != nullptr;
     if (touch) touch->tapped.on(life(), [this](const Touch&) { mPleasedAt = mTime; });
 }
 
@@ -75,7 +77,7 @@ void LivingVessamor::move() {
     object().rotation.z = 0.5f * wave(mTime, kSway);
     double hop = (mTime - mPleasedAt) / kHop;
     float height = hop < 1 ? kHopHeight * wave(hop, 2) : 0;
-    object().layout.position = mPlace + Vec2{0, height - roomBelow()};
+    object().layout.position = mPlace + Vec2{0, height - (mIsWithinBounds ? roomBelow() : 0)};
 }
 
 }  // namespace game

@@ -26,6 +26,7 @@ private:
 
     std::string mPath;  // the picture that the companions belong to
     Vec2 mPlace;
+    bool mIsWithinBounds = false;  // of the interface's area, which may end above the window's edge
     double mTime = 0, mNextBlink = 2;
     double mPleasedAt = -100;
 };
