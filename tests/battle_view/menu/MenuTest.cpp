@@ -109,14 +109,6 @@ TEST_F(Menu, ShowsWhatTheLiveTellsIt) {
                                               "fastQuestButton", "skipButton"})
             EXPECT_EQ(isOn(button), allowed[i++] != '-') << button << " in " << int(type);
     }
-
-    // It stands above a phone's margin, and so above the frames of a tall window.
-    const auto& button = part<Object>("backButton");
-    const float height = button.worldPosition().y;
-    Ui::get().platform.safeMargins.bottom = 100;
-    Ui::get().platform.resized.raise();
-    pilot.play(0.1);
-    EXPECT_GT(button.worldPosition().y, height);
 }
 
 TEST_F(Menu, StandsAboveAMarginThatFramesCover) {
