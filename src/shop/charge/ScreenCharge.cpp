@@ -32,9 +32,6 @@ void ScreenCharge::OnPurchaseManagerInitialized() {
     mCounter->list().SetOnCompletedBuyItem([this] { OnCompletedBuyItem(); });
     refresh();
     receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
-    // She may also buy at the sale, which opens above this.
-    DataPoolManager::GetInstance().RP_RealMoneyCoin.on(shown(),
-                                                       [this](int64_t) { UpdateStatus(); });
     SettingSaveData::SaveShopScreenWatchTime(
         SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME,
         saturated(DataPoolManager::GetInstance().getNowUnixTime()));
@@ -52,8 +49,8 @@ void ScreenCharge::refresh() {
     UpdateStatus();
 }
 
-void ScreenCharge::OnClickedSaleButton() const {
-    openChargeSale();
+void ScreenCharge::OnClickedSaleButton() {
+    openChargeSale({this, [this] { UpdateStatus(); }});
 }
 
 void ScreenCharge::OnCompletedBuyItem() {

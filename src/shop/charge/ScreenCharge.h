@@ -18,7 +18,7 @@ private:
     void UpdateStatus();
     void refresh();
     void OnCompletedBuyItem();
-    void OnClickedSaleButton() const;
+    void OnClickedSaleButton();
     void tellOpener() const;
 
     CustomButton *mButtonOk, *mButtonClose;

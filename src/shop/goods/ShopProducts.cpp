@@ -23,10 +23,7 @@ void ShopProductCell::UpdateContent(const ShopProductCellData& row) {
 }
 
 void ShopProductCell::OnClickedBuyButton() {
-    // She may have bought prisms at the sale since the list was filled.
-    bool isStillShort = mProductData.mBuyStatus == ShopProductCellData::NOT_ENOUGH &&
-                        isShortOf(mProductData.mCurrencyId, mProductData.mPrice);
-    if (!isStillShort) return offer(mProductData);
+    if (mProductData.mBuyStatus == ShopProductCellData::AVAILABLE) return offer(mProductData);
     mProductData.mMainView->mShopScreen->tellOfShortage(mProductData.mCurrencyId);
 }
 

@@ -46,12 +46,9 @@ void ScreenShop::setUp() {
     for (auto [category, button] : tabs)
         button->onClick(shown(), [this, category] { OnClickedCategoryTabButton(category); });
     mButtonCharge->onClick(shown(), [this] { openCharge(); });
-    mButtonSale->onClick(shown(), openChargeSale);
-    // She may also buy at the sale, which opens above this.
-    DataPoolManager::GetInstance().RP_RealMoneyCoin.on(shown(),
-                                                       [this](int64_t) { UpdateResourcesData(); });
+    mButtonSale->onClick(shown(), [this] { openChargeSale({this, [this] { refresh(); }}); });
     receive<ChargeTabWantedEvent>(shown(), [this](const auto&) { chooseChargeTab(); });
-    receive<LatePurchaseEvent>(shown(), [this](const auto&) { onLatePurchase(); });
+    receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
 
     mPlayerResourcesObject->setActive(true);
     mToggleGroup->Initialize(std::max(static_cast<int>(mCurrentCategory), 1) - 1);
@@ -100,7 +97,8 @@ void ScreenShop::OnCompletedBuyItem() {
     start(life(), announcePurchase());
 }
 
-void ScreenShop::onLatePurchase() {
+// After a purchase that none of its views has made.
+void ScreenShop::refresh() {
     UpdateResourcesData();
     mShopMainView->refresh(mCurrentCategory);
     UpdateMarker();

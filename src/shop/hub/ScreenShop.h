@@ -28,7 +28,7 @@ private:
     void ChangeShopCategory(SHOP_CATEGORY category);
     void UpdateMarker();
     void chooseChargeTab();
-    void onLatePurchase();
+    void refresh();
     Routine<> askForMore(int32_t costType);
 
     CustomButton *mButtonBack, *mButtonItemPack, *mButtonOneItem, *mButton30DaysPack,

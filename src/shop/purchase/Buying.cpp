@@ -35,9 +35,10 @@ void openChargeScreen(OwnedAction changed) {
         ArgumentScreenChargeParam{ShopQueries::SaleMode::Normal, std::move(changed)});
 }
 
-void openChargeSale() {
-    ScreenManager::Instance().AddDialog(ScreenName::ChargeSale,
-                                        ArgumentScreenChargeParam{ShopQueries::SaleMode::Sale, {}});
+void openChargeSale(OwnedAction changed) {
+    ScreenManager::Instance().AddDialog(
+        ScreenName::ChargeSale,
+        ArgumentScreenChargeParam{ShopQueries::SaleMode::Sale, std::move(changed)});
 }
 
 bool isPrismBundle(int32_t itemId) {

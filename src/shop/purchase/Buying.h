@@ -21,7 +21,7 @@ void unlockVipLevelUp();
 
 // The action runs after each purchase there, and when it closes.
 void openChargeScreen(OwnedAction changed);
-void openChargeSale();
+void openChargeSale(OwnedAction changed = {});
 
 // Asks the shop hub, which is the main screen, to show its charge tab.
 struct ChargeTabWantedEvent {};
