@@ -80,6 +80,7 @@ void BattleManager::takeReservation() {
     currentBattleType = _stackDataRP.value();
     _currentStageRequest = _nextBattleStartRequest;
     mRaidId = mNextRaidId;
+    mVersus = {DataPoolManager::GetInstance().getPvpOpponentUserId()};
     _stackDataRP.set(Normal);
     _nextBattleStartRequest = {RequestedStageId(), 0, 0};
     // Raids and VS lives have no stage: the one that the player has chosen comes after them.

@@ -25,8 +25,8 @@ public:
     using BattleRequest = game::BattleRequest;
     using enum game::BattleStackData;
 
-    // What the end of a VS live is told. By then the pool may hold the next opponent, and another
-    // battle's outcome.
+    // The present VS live. The pool may already hold the next opponent, and another battle's
+    // outcome.
     struct VersusLive {
         std::string opponent;
         int32_t isWin = 0;

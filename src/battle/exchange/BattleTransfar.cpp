@@ -38,17 +38,17 @@ RaidTransfar::RaidTransfar(TransfarMode mode) {
 }
 
 PvpTransfar::PvpTransfar(TransfarMode mode) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const BattleManager& battle = BattleManager::Instance();
+    const BattleManager::VersusLive& versus = battle.GetVersusLive();
     if (mode == Start) {
         apiName = "battle/pvp_start";
-        objData.add(pool.getPvpOpponentUserId());
-        objData.add(BattleManager::Instance().BuyType);
+        objData.add(versus.opponent);
+        objData.add(battle.BuyType);
     } else {
-        const BattleManager::VersusLive& fought = BattleManager::Instance().GetVersusLive();
         apiName = "pvp/pvp_end";
-        objData.add(pool.getPlayerID());
-        objData.add(fought.opponent);
-        objData.add(fought.isWin);
+        objData.add(DataPoolManager::GetInstance().getPlayerID());
+        objData.add(versus.opponent);
+        objData.add(versus.isWin);
     }
 }
 

@@ -113,9 +113,8 @@ Routine<> BattleManager::InitProcessBattle() {
 Routine<> BattleManager::PreparationBeforeBattleStart() {
     takeReservation();
     co_await BattleTurnAction::CanBattleLogConnection(_battleLogManager, currentBattleType);
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    auto record = pool.getBattleData();
-    mVersus = {pool.getPvpOpponentUserId(), record ? record->is_win : 0};
+    if (auto record = DataPoolManager::GetInstance().getBattleData())
+        mVersus.isWin = record->is_win;
     co_await evenIfItFails(SetCharacterParameter());
     co_await frames(1);
     co_await SetBattleScreenInfo();

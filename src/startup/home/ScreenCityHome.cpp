@@ -53,7 +53,8 @@ void ScreenCityHome::OnBackKey() {
 // --- arriving ---
 
 Routine<> ScreenCityHome::arrive() {
-    // Level-ups that replies bring meanwhile come in their turn; in the tutorial, when it is over.
+    // Level-ups that replies bring meanwhile come in their turn, and never between the tutorial's
+    // messages.
     struct LevelUpsWait {
         const bool isForLong = isTutorial();
         LevelUpsWait() { DataPoolManager::GetInstance().setPlayerLevelUpViewWait(true); }

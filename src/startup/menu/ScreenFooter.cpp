@@ -103,7 +103,7 @@ Routine<> ScreenFooter::checkArrival(size_t menu) {
     });
     co_await frames(2);
     if (screens.GetCurrentScreenId() == id) {
-        mMenu = menu;
+        SetMenu(static_cast<MENU>(menu));
     } else if (togglegroup->GetToggleOn() == static_cast<int>(menu)) {
         togglegroup->SetToggleOn(static_cast<int>(mMenu));
     }
