@@ -5,6 +5,7 @@
 #include "battle_view/actors/Formation.h"
 #include "battle_view/BattleTemplates.h"
 #include "engine/platform/Platform.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Ui.h"
 
 namespace game {
@@ -63,6 +64,8 @@ void CharacterManager::place(int team, int slot) {
 // The formation has its new places only after the interface has been fitted.
 Routine<> CharacterManager::followWindow() {
     co_await frames(2);
+    // Behind another screen, the field's sheets don't follow by themselves.
+    for (Canvas* sheet : object().parent()->findAll<Canvas>()) sheet->fit();
     for (int team = 0; team < BattleCommon::MAX_PLAYER; ++team) {
         for (int slot = 0; slot < ORGANIZATION_MAX_COUNT; ++slot) {
             if (!characterUnits[team][slot]) continue;  // still to be made

@@ -58,6 +58,7 @@ TEST_F(Roster, StaysInSightWithItsMenuWhenTheWindowChanges) {
         SDL_SetWindowSize(ShellFixture::game.app.window.handle(), width, height);
         pilot.play(0.2);
     };
+    const float place = dancer(11).object().worldPosition().x;
     roster().SetAllCharacterScale(80);
     resize(1080, 1080);  // a quarter of it is black, above and below the interface
     for (int32_t id : {11, 15, 21, 25}) {
@@ -67,6 +68,11 @@ TEST_F(Roster, StaysInSightWithItsMenuWhenTheWindowChanges) {
     resize(1440, 1080);
     EXPECT_FLOAT_EQ(dancer(11).object().scale.y, 0.45f);
     EXPECT_FLOAT_EQ(dancer(21).object().scale.y, 0.36f);
+
+    screens.ChangeScreen(ScreenName::CityHome);
+    waitFor("home", [&] { return isInFront(ScreenName::CityHome); });
+    resize(1920, 1080);
+    EXPECT_FLOAT_EQ(dancer(11).object().worldPosition().x, place);
 }
 
 TEST_F(Roster, EveryStateShowsOnBothSidesAndEnds) {
