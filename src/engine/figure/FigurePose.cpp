@@ -9,13 +9,9 @@ using Data = FigureData;
 
 // Paints the shape of a picture in the colour of the corners.
 std::shared_ptr<const Material> silhouette() {
-    static std::weak_ptr<const Material> kept;
-    auto material = kept.lock();
-    if (!material) {
-        kept = material = std::make_shared<Material>(
-            "vec4 shade(vec2 uv, vec4 color) { return color * texture(picture, uv).a; }");
-    }
-    return material;
+    static std::weak_ptr<const Material> place;
+    return Material::shared(
+        place, "vec4 shade(vec2 uv, vec4 color) { return color * texture(picture, uv).a; }");
 }
 
 }  // namespace
