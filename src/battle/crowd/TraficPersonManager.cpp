@@ -92,11 +92,17 @@ int TraficPersonManager::FeatchCurrentActiveUnitCount() const {
     return static_cast<int>(std::ranges::count_if(traficPeoples, &TraficPerson::GetCurrentActive));
 }
 
-std::vector<TraficPerson*> TraficPersonManager::guestsOf(UnitElementType type) const {
+std::vector<TraficPerson*> TraficPersonManager::activeOf(UnitElementType type) const {
     std::vector<TraficPerson*> found = traficPeoples;
     std::erase_if(found, [&](const TraficPerson* person) {
-        return !isGuest(*person) || person->GetUnitElementType() != type;
+        return !person->GetCurrentActive() || person->GetUnitElementType() != type;
     });
+    return found;
+}
+
+std::vector<TraficPerson*> TraficPersonManager::guestsOf(UnitElementType type) const {
+    std::vector<TraficPerson*> found = activeOf(type);
+    std::erase_if(found, &TraficPerson::isWon);
     return found;
 }
 
@@ -141,10 +147,10 @@ Routine<> TraficPersonManager::UpdateTraficPersonMovement(std::array<float, 3> p
 Routine<> TraficPersonManager::ChangeAttributeUnit(UnitElementType oldType, UnitElementType newType,
                                                    const data::result_process& process) {
     const Elements counts = elementsOf(process.display_visitor);
+    auto surplus = std::ssize(activeOf(oldType)) - std::max(0, counts.at(oldType));
+    if (surplus <= 0) co_return;
     std::vector<TraficPerson*> oldUnits = guestsOf(oldType);
-    auto staying = static_cast<size_t>(std::max(0, counts.at(oldType)));
-    if (oldUnits.size() <= staying) co_return;
-    oldUnits.resize(oldUnits.size() - staying);
+    if (surplus < std::ssize(oldUnits)) oldUnits.resize(surplus);
     for (TraficPerson* person : oldUnits) {
         person->SetElementType(newType);
         person->ChangeAttributeTraficUnit(newType);
@@ -170,10 +176,8 @@ Routine<> TraficPersonManager::MoveDirectGetCitizen(UnitElementType type, int co
 }
 
 void TraficPersonManager::SetGoalTraficPerson(UnitElementType elementType, int playerGoalCount) {
-    auto index = std::ranges::count_if(traficPeoples, [&](const TraficPerson* person) {
-        return person->GetCurrentActive() && person->isWon &&
-               person->GetUnitElementType() == elementType &&
-               person->InGoalPoint == TraficPerson::Player;
+    auto index = std::ranges::count_if(activeOf(elementType), [](const TraficPerson* person) {
+        return person->isWon && person->InGoalPoint == TraficPerson::Player;
     });
     std::vector<TraficPerson*> guests = guestsOf(elementType);
     for (TraficPerson* person : ExtensionMyMath::ShuffleFisherYates(guests)) {

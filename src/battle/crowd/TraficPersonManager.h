@@ -28,14 +28,15 @@ public:
     Routine<> ChangeElementTypeTraficPerson(Elements elemetPoints, int total);
     void InitMove();
 
-    // Performances and skills. An element whose share is no number stays where it is.
+    // Performances and skills. An element whose share is no number stays where it is. Who has been
+    // won still counts, but has gone.
     Routine<> UpdateTraficPersonMovement(std::array<float, 3> percents, int positionId);
     Routine<> ChangeAttributeUnit(UnitElementType oldType, UnitElementType newType,
                                   const data::result_process& process);
     Routine<> MoveDirectGetCitizen(UnitElementType type, int count, TraficPerson::INGOALPOINT side);
 
-    // The gathering. Who has been won already counts, but has gone. The callback runs once: when
-    // the first of the list arrives, or at once if there is nobody.
+    // The gathering. The callback runs once: when the first of the list arrives, or at once if
+    // there is nobody.
     void SetGoalTraficPerson(UnitElementType elementType, int playerGoalCount);
     Routine<> MoveAllTraficPerson(std::function<void()> callback);
     static Vec3 Goalpoint(int num);
@@ -46,6 +47,7 @@ public:
     void StopWalks();  // everybody stays where they are
 
 private:
+    std::vector<TraficPerson*> activeOf(UnitElementType type) const;
     std::vector<TraficPerson*> guestsOf(UnitElementType type) const;  // whom nobody has won yet
 
     std::vector<TraficPerson*> traficPeoples;  // its children, which nobody else takes away

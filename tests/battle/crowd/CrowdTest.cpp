@@ -109,6 +109,10 @@ TEST_F(Crowd, SkillsChangeElementsAndCallGuestsAway) {
     finish(crowd->UpdateTraficPersonMovement({0, 0, 0}, 4));
     pilot.play(5.1);
     EXPECT_EQ(onField(), 26);
+    process.display_visitor.industry = 15;
+    finish(crowd->ChangeAttributeUnit(Industry, Farming, process));
+    EXPECT_EQ(countOf(Industry), 15);
+    pilot.play(2);
     crowd->SetGoalTraficPerson(Industry, 7);
     finish(crowd->MoveAllTraficPerson({}));
     pilot.play(0.9);
