@@ -123,13 +123,16 @@ TEST_F(Web, OffersToTryAgain) {
         wait();
         EXPECT_EQ(view->hasFailed(), !address.ends_with("first=1")) << address;
     }
-    auto heightOf = [&](const char* page) {
-        view->load(std::string("file:///android_asset/help/") + page);
+    auto heightOf = [&](const std::string& page) {
+        view->load("file:///android_asset/help/" + page);
         wait();
         return height();
     };
-    EXPECT_EQ(heightOf("index.htm?first=help_vip&second=tips_vip"), heightOf("vip.htm"));
-    EXPECT_NE(heightOf("index.htm"), heightOf("vip.htm"));
+    for (std::string page : {"vip", "world_live"}) {
+        float height = heightOf("index.htm?first=help_" + page + "&second=tips_" + page);
+        EXPECT_EQ(height, heightOf(page + ".htm"));
+        EXPECT_NE(height, heightOf("index.htm"));
+    }
 }
 
 TEST_F(Web, SeeksWhatAPageNamesWhereItWasRedirectedTo) {
