@@ -57,6 +57,7 @@ void ScreenPerformancePiece::Initialize() {
 
 void ScreenPerformancePiece::OnEnabledScreen() {
     fitEmitter();
+    fillWindow(shown(), {&spriteRendererBg->object()});
     sortSprites();
     emptyHeart();
     imageBlinkCtrlTap->BlinkStop();
@@ -89,8 +90,6 @@ void ScreenPerformancePiece::fitEmitter() {
     const float kept = ratio >= 0.563f ? 1 + (ratio - 0.5625f) * -0.25f / 0.1875f : 1;
     objEffectPieceEmit->scale = {grown, grown, 1};
     transformEffectPieceEmitBase->scale = {kept, kept, kept};
-    const float scene = sceneGrowth();
-    spriteRendererBg->object().scale = {scene, scene, 1};
 }
 
 // They lie beneath the canvas, which has the texts, the buttons and the white.

@@ -85,8 +85,7 @@ void ScreenPerformanceRelease::resetScene() {
     mImageStand->image().setAlpha(1);
     mImageStand->object().layout.position = kAboveTheView;
     spriteRendererBg->object().setActive(true);
-    for (Object* scene : {&spriteRendererBg->object(), mImageBg, lines})
-        scene->scale = {sceneGrowth(), sceneGrowth(), 1};
+    fillWindow(shown(), {&spriteRendererBg->object(), mImageBg, lines});
     OutViewDisable();
     performanceReleasePanMask->park();
 }

@@ -1,5 +1,7 @@
 #include "story/release/ShowMaterials.h"
 
+#include "engine/platform/Platform.h"
+#include "engine/ui/Ui.h"
 #include "shell/display/ResolutionManager.h"
 
 namespace game {
@@ -30,10 +32,15 @@ vec4 shade(vec2 uv, vec4 color) {
 })");
 }
 
-float sceneGrowth() {
-    constexpr Vec2 kFilled{2800, 1920};  // beyond that, the lines end too soon
-    const Vec2 window = ResolutionManager::Instance().GetScreenResolution();
-    return std::max({1.f, window.x / kFilled.x, window.y / kFilled.y});
+void fillWindow(Bag& shown, std::vector<Object*> scenes) {
+    auto fit = [scenes = std::move(scenes)] {
+        constexpr Vec2 kFilled{2800, 1920};  // beyond that, the lines end too soon
+        const Vec2 window = ResolutionManager::Instance().GetScreenResolution();
+        const float growth = std::max({1.f, window.x / kFilled.x, window.y / kFilled.y});
+        for (Object* scene : scenes) scene->scale = {growth, growth, 1};
+    };
+    fit();
+    Ui::get().platform.resized.on(shown, [&shown, fit] { nextFrame(shown, fit); });
 }
 
 }  // namespace game

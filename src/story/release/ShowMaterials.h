@@ -14,7 +14,7 @@ std::shared_ptr<Material> makeEmissionMaterial();
 // and its two grays with the others.
 std::shared_ptr<Material> makeLineMaterial();
 
-// How much the scenes must grow to fill a window that is very wide or upright.
-float sceneGrowth();
+// While a show is on, its scenes grow with a window that is very wide or upright, so as to fill it.
+void fillWindow(Bag& shown, std::vector<Object*> scenes);
 
 }  // namespace game

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <SDL.h>
 
 #include "records/master/MasterData.h"
 #include "records/replies/CharacterRecords.h"
@@ -350,3 +351,12 @@ TEST_F(Shows, LinesLeadFromStationToStationInPlainColoursWhereTheyMust) {
 }
 
 }  // namespace
+
+TEST_F(Shows, FillAWindowThatBecomesUprightMeanwhile) {
+    showPieces({{"11001", 7}});
+    const Object& scene = part<SpriteRenderer>(kPieces, "spriteRendererBg").object();
+    EXPECT_EQ(scene.scale.y, 1);
+    SDL_SetWindowSize(ShellFixture::game.app.window.handle(), 540, 960);
+    pilot.play(0.1);
+    EXPECT_GT(scene.scale.y, 1.5f);
+}
