@@ -114,4 +114,14 @@ void BackgroundScaler::Reload() {
     object().setSize(size);
 }
 
+void fillWindow(Bag& shown, std::vector<Object*> scenes, Vec2 filled) {
+    auto fit = [scenes = std::move(scenes), filled] {
+        const Vec2 window = ResolutionManager::Instance().GetScreenResolution();
+        const float growth = std::max({1.f, window.x / filled.x, window.y / filled.y});
+        for (Object* scene : scenes) scene->scale = {growth, growth, 1};
+    };
+    fit();
+    Ui::get().platform.resized.on(shown, [&shown, fit] { nextFrame(shown, fit); });
+}
+
 }  // namespace game

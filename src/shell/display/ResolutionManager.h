@@ -52,4 +52,8 @@ public:
     void Reload();
 };
 
+// Has scenes of a fixed size, which fill a window of up to `filled` UI units, grow with a larger
+// one.
+void fillWindow(Bag& shown, std::vector<Object*> scenes, Vec2 filled);
+
 }  // namespace game

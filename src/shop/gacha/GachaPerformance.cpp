@@ -3,6 +3,7 @@
 #include "common/icons/CityIconCellBase.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
+#include "shell/display/ResolutionManager.h"
 #include "shell/sound/MySoundManagerScript.h"
 
 namespace game {
@@ -47,6 +48,11 @@ void GachaPerformance::prepare() {
                  make(pieceEffectTemplate, scene->objPieceEffectOpenTarget.at(k), open)});
         }
     }
+    std::vector<Object*> skies{&mSky->object()};
+    for (Image* image : object().findAll<Image>()) {
+        if (image->object().name == "wide") skies.push_back(&image->object());
+    }
+    fillWindow(life(), std::move(skies), {3200, 1920});
     mButtonPerformanceSkip->onClick(life(), [this] { skip(); });
     mButtonPerformanceTap->onClick(life(), [this] {
         mButtonPerformanceTap->object().setActive(false);

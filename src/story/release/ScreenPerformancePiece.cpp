@@ -9,6 +9,7 @@
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/ItemRecords.h"
 #include "shell/display/CameraManager.h"
+#include "shell/display/ResolutionManager.h"
 #include "shell/display/SortGroups.h"
 #include "shell/screens/ScreenDroppedEvent.h"
 #include "shell/screens/ScreenManager.h"
@@ -57,7 +58,7 @@ void ScreenPerformancePiece::Initialize() {
 
 void ScreenPerformancePiece::OnEnabledScreen() {
     fitEmitter();
-    fillWindow(shown(), {&spriteRendererBg->object()});
+    fillWindow(shown(), {&spriteRendererBg->object()}, kShowFills);
     sortSprites();
     emptyHeart();
     imageBlinkCtrlTap->BlinkStop();

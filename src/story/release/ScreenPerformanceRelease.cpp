@@ -85,7 +85,7 @@ void ScreenPerformanceRelease::resetScene() {
     mImageStand->image().setAlpha(1);
     mImageStand->object().layout.position = kAboveTheView;
     spriteRendererBg->object().setActive(true);
-    fillWindow(shown(), {&spriteRendererBg->object(), mImageBg, lines});
+    fillWindow(shown(), {&spriteRendererBg->object(), mImageBg, lines}, kShowFills);
     OutViewDisable();
     performanceReleasePanMask->park();
 }

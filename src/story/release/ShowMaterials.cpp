@@ -1,9 +1,5 @@
 #include "story/release/ShowMaterials.h"
 
-#include "engine/platform/Platform.h"
-#include "engine/ui/Ui.h"
-#include "shell/display/ResolutionManager.h"
-
 namespace game {
 
 std::shared_ptr<Material> makeEmissionMaterial() {
@@ -30,17 +26,6 @@ vec4 shade(vec2 uv, vec4 color) {
                     smoothstep(0.8, 1.0, gray));
     return vec4(pale * sqrt(pale) * 0.96, 1.0) * drawn.a * color;  // deeper, or the bloom burns it out
 })");
-}
-
-void fillWindow(Bag& shown, std::vector<Object*> scenes) {
-    auto fit = [scenes = std::move(scenes)] {
-        constexpr Vec2 kFilled{2800, 1920};  // beyond that, the lines end too soon
-        const Vec2 window = ResolutionManager::Instance().GetScreenResolution();
-        const float growth = std::max({1.f, window.x / kFilled.x, window.y / kFilled.y});
-        for (Object* scene : scenes) scene->scale = {growth, growth, 1};
-    };
-    fit();
-    Ui::get().platform.resized.on(shown, [&shown, fit] { nextFrame(shown, fit); });
 }
 
 }  // namespace game

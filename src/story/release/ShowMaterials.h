@@ -14,7 +14,7 @@ std::shared_ptr<Material> makeEmissionMaterial();
 // and its two grays with the others.
 std::shared_ptr<Material> makeLineMaterial();
 
-// While a show is on, its scenes grow with a window that is very wide or upright, so as to fill it.
-void fillWindow(Bag& shown, std::vector<Object*> scenes);
+// The largest window that the shows' scenes fill as they are. Beyond that, the lines end too soon.
+constexpr Vec2 kShowFills{2800, 1920};
 
 }  // namespace game
