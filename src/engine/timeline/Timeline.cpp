@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
+#include "engine/layout/LayoutError.h"
+
 namespace engine {
 
 void ControlClip::onBuilt(Object& layout) {
@@ -11,7 +14,11 @@ void ControlClip::onBuilt(Object& layout) {
 void ControlClip::start() {
     mIsRunning = true;
     if (!source) return;
-    if (spawned) mInstance = &spawned->instantiate(*source);
+    try {
+        if (spawned) mInstance = &spawned->instantiate(*source);
+    } catch (const LayoutError& error) {
+        logError(error.what());  // the show goes on without it
+    }
     std::vector<Ref<TimeControl>> controls;
     for (const auto& component : source->components()) {
         if (auto* control = dynamic_cast<TimeControl*>(component.get()))

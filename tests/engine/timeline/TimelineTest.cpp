@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/core/Log.h"
 #include "engine/layout/LayoutLoader.h"
 #include "engine/timeline/TimelineWidgets.h"
 #include "engine/ui/Image.h"
@@ -66,6 +67,16 @@ TEST_F(Timelines, AClipRunsItsControlsAndKeepsItsTemplateForItsTime) {
     EXPECT_EQ(timeline.findClip("A", "Clip")->at, 1);
     EXPECT_FALSE(timeline.findClip("A", "Other"));
     EXPECT_FALSE(timeline.findClip("C", "Clip"));
+}
+
+TEST_F(Timelines, AClipWhoseTemplateIsFaultyRunsItsControls) {
+    Timeline& timeline = build(R"(
+        <Template id="Faulty"><Timeline><SwitchTrack target="nothing" at="0"/></Timeline></Template>
+        <ControlTrack><ControlClip at="0" length="1" source="a" spawns="Faulty"/></ControlTrack>)");
+    LogListener quiet([](LogLevel, const std::string&) {});
+    timeline.play();
+    engine.frame(2);
+    EXPECT_THAT(calls, ElementsAre("start a", "stop a"));
 }
 
 TEST_F(Timelines, OneLongFramePassesEveryClipOnceAndInTurn) {
