@@ -13,10 +13,17 @@
 namespace game {
 
 Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction completed) {
+    Bag listening;
+    bool hasArrived = false;
+    receive<LatePurchaseEvent>(listening, [&](const auto& purchase) {
+        if (purchase.productId == productId) hasArrived = true;
+    });
     bool isSure = co_await ask("DIALOG_PURCHASE_CONFIRM", {name});
-    if (!isSure) co_return;
-    ScreenManager::Instance().LockVipLevelUp = true;
-    PurchaseManager::Instance().Purchase(productId, std::move(completed));
+    if (!isSure || hasArrived) co_return;
+    if (PurchaseManager::Instance().Purchase(productId, std::move(completed)))
+        ScreenManager::Instance().LockVipLevelUp = true;
+    else
+        co_await ask("DIALOG_PURCHASE_UNDERWAY", {name});
 }
 
 Routine<> announcePurchase() {

@@ -8,8 +8,9 @@
 // What all shops do alike around a purchase.
 namespace game {
 
-// Asks whether she wants it, holds back the VIP level-up and has the store sell it. `completed`
-// runs when the goods have arrived; after a failure nothing does.
+// Asks whether she wants it, holds back the VIP level-up and has the store sell it, unless an
+// earlier payment for it has arrived meanwhile or is still under way. `completed` runs when the
+// goods have arrived; after a failure nothing does.
 //     start(life(), confirmAndBuy(pack.mProductId, pack.mName, {this, [this] {
 //     OnCompletedBuyItem(); }}));
 Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction completed);
@@ -26,8 +27,11 @@ void openChargeSale(OwnedAction changed = {});
 // Asks the shop hub, which is the main screen, to show its charge tab.
 struct ChargeTabWantedEvent {};
 
-// What she paid for earlier has arrived, and any shop that is open may still be offering it.
-struct LatePurchaseEvent {};
+// What she paid for has arrived, perhaps long after. Any shop that is open may still be offering
+// it, or asking her about it.
+struct LatePurchaseEvent {
+    std::string productId;
+};
 
 // Whether the item is a bundle that begins with prisms.
 bool isPrismBundle(int32_t itemId);

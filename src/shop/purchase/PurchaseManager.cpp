@@ -23,10 +23,10 @@ void PurchaseManager::OnInitializeCmpleted() {
         ProductIdList.insert(product.id);
 }
 
-void PurchaseManager::Purchase(const std::string& productId, OwnedAction success,
+bool PurchaseManager::Purchase(const std::string& productId, OwnedAction success,
                                std::function<void()> fail) {
     logInfo("PurchaseManager:Purchase");
-    mStoreIapManager->Purchase(productId, std::move(success), std::move(fail));
+    return mStoreIapManager->Purchase(productId, std::move(success), std::move(fail));
 }
 
 void PurchaseManager::RestorePurchases() {

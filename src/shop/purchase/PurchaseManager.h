@@ -23,8 +23,9 @@ public:
     bool IsValidProductId(const std::string& id) const override {
         return ProductIdList.contains(id);
     }
-    // `success` runs once the goods are in the pool.
-    void Purchase(const std::string& productId, OwnedAction success,
+    // `success` runs once the goods are in the pool. False if it is under way already: then neither
+    // action will run.
+    bool Purchase(const std::string& productId, OwnedAction success,
                   std::function<void()> fail = {});
     void RestorePurchases();
     bool IsWaitResponse() const { return mStoreIapManager->IsWaitResponse(); }

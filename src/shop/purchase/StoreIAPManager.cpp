@@ -74,6 +74,7 @@ void StoreIAPManager::Initialize(std::function<void()> onCompleted,
                                  std::vector<std::string> productids,
                                  OwnedAction restoreSuccessCallback) {
     if (IsInitialized()) {
+        if (successCallback.isOrphaned()) successCallback = restoreSuccessCallback;
         if (productList.empty() || !mSending.isEmpty()) return;
         successCallback = std::move(restoreSuccessCallback);
         send(productList.begin());
@@ -88,7 +89,8 @@ void StoreIAPManager::Initialize(std::function<void()> onCompleted,
 
 Routine<> StoreIAPManager::connect(Store& store, std::vector<std::string> productids) {
     store.purchased.on(mListening, [this](const auto& purchase) { ProcessPurchase(purchase); });
-    store.failed.on(mListening, [this](const std::string&, Outcome) { OnPurchaseFailed(); });
+    store.failed.on(mListening,
+                    [this](const auto& productId, Outcome) { OnPurchaseFailed(productId); });
     auto products = co_await store.connect(std::move(productids));
     products ? OnInitialized(store, std::move(*products)) : OnInitializeFailed();
 }
@@ -100,25 +102,32 @@ void StoreIAPManager::OnInitialized(Store& store, std::vector<StoreProduct> prod
     if (mOnInitializeCmpleted) mOnInitializeCmpleted();
 }
 
-void StoreIAPManager::Purchase(const std::string& productId, OwnedAction success,
+bool StoreIAPManager::Purchase(const std::string& productId, OwnedAction success,
                                std::function<void()> onFail) {
+    auto waiting = std::ranges::find(productList, productId, &StorePurchase::productId);
+    if (waiting == productList.end() && mUnderWay.contains(productId)) return false;
     successCallback = std::move(success);
     failCallback = std::move(onFail);
-    mAskedFor = productId;
-    auto waiting = std::ranges::find(productList, productId, &StorePurchase::productId);
-    if (waiting != productList.end()) return send(waiting);
-    if (std::ranges::find(mProductList, productId, &StoreProduct::id) == mProductList.end())
-        return fail();
-    mStore->buy(productId);
+    if (waiting != productList.end()) {
+        send(waiting);
+    } else if (std::ranges::find(mProductList, productId, &StoreProduct::id) ==
+               mProductList.end()) {
+        fail();
+    } else {
+        mUnderWay.insert(productId);
+        mStore->buy(productId);
+    }
+    return true;
 }
 
-void StoreIAPManager::OnPurchaseFailed() {
+void StoreIAPManager::OnPurchaseFailed(const std::string& productId) {
+    mUnderWay.erase(productId);
     _isWaitResponse = false;
-    mAskedFor.clear();
     fail();
 }
 
 void StoreIAPManager::ProcessPurchase(const StorePurchase& purchase) {
+    mUnderWay.erase(purchase.productId);
     if (!hasPayload(purchase)) return platformServices()->store.finish(purchase.id);
     SettingSaveData::SetReceipt("");
     if (!_isWaitResponse) return ConfirmPendingPurchaseAfterDelay(purchase);
@@ -140,6 +149,7 @@ void StoreIAPManager::send(std::deque<StorePurchase>::iterator waiting) {
 
 void StoreIAPManager::ConfirmPendingPurchaseAfterDelay(StorePurchase purchase) {
     _isWaitResponse = true;
+    mUnderWay.insert(purchase.productId);
     PurchaseReceipt::add(purchase.receipt);
     start(mSending, SendCallPurchaseProduct(std::move(purchase)));
 }
@@ -147,6 +157,7 @@ void StoreIAPManager::ConfirmPendingPurchaseAfterDelay(StorePurchase purchase) {
 Routine<> StoreIAPManager::SendCallPurchaseProduct(StorePurchase purchase) {
     InputLock lock;  // until the next receipt has taken its own
     Reply reply = co_await call(NetworkManager::callPurchaseProduct, purchase.receipt);
+    mUnderWay.erase(purchase.productId);
     if (!reply) co_return OnReceiveError(std::move(purchase));
     OnSubmitReceiptComplete(purchase);
     AfterOnSubmitReceiptComplete();
@@ -156,13 +167,12 @@ void StoreIAPManager::OnSubmitReceiptComplete(const StorePurchase& purchase) {
     platformServices()->store.finish(purchase.id);
     SendRevenueEvent_ByStoreSpecifigID(purchase.productId);
     if (successCallback.isOrphaned()) unlockVipLevelUp();
-    bool isLate = std::exchange(mAskedFor, "") != purchase.productId;
     try {
         OwnedAction{successCallback}();
-        if (isLate) publish(LatePurchaseEvent());
     } catch (...) {  // a screen's failure must not hold back the receipts behind this one
         logCaught("the end of a purchase");
     }
+    publish(LatePurchaseEvent{purchase.productId});
     PurchaseReceipt::remove(purchase.receipt);
 }
 
@@ -174,7 +184,6 @@ void StoreIAPManager::AfterOnSubmitReceiptComplete() {
 // It goes behind the others: one that is always refused must not keep them from arriving.
 void StoreIAPManager::OnReceiveError(StorePurchase purchase) {
     _isWaitResponse = false;
-    mAskedFor.clear();
     productList.push_back(std::move(purchase));
     fail();
 }

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -19,8 +20,9 @@ public:
     void Initialize(std::function<void()> onCompleted, std::vector<std::string> productids,
                     OwnedAction restoreSuccessCallback);
     bool IsInitialized() const { return mStore; }
-    // A product that is paid for and still waits is sent again rather than charged again.
-    void Purchase(const std::string& productId, OwnedAction success, std::function<void()> fail);
+    // A product that is paid for and still waits is sent again rather than charged again. One that
+    // is under way is refused.
+    bool Purchase(const std::string& productId, OwnedAction success, std::function<void()> fail);
     void RestorePurchases() {}  // all products are used up when they arrive
     bool IsWaitResponse() const { return _isWaitResponse; }  // for the answer to a receipt
     const std::vector<StoreProduct>& ProductList() const { return mProductList; }
@@ -30,7 +32,7 @@ private:
     void OnInitialized(Store& store, std::vector<StoreProduct> products);
     void OnInitializeFailed() { mListening.clear(); }
     void ProcessPurchase(const StorePurchase& purchase);
-    void OnPurchaseFailed();
+    void OnPurchaseFailed(const std::string& productId);
 
     void send(std::deque<StorePurchase>::iterator waiting);
     void ConfirmPendingPurchaseAfterDelay(StorePurchase purchase);
@@ -45,7 +47,9 @@ private:
     std::function<void()> mOnInitializeCmpleted;
     bool _isWaitResponse = false;
     std::deque<StorePurchase> productList;  // paid for, and waiting to be sent
-    std::string mAskedFor;                  // the product that a shop is waiting for just now
+    // Products that the store is selling or whose receipt is being sent. It isn't kept: should the
+    // store never answer, a new start sells them again.
+    std::set<std::string> mUnderWay;
     OwnedAction successCallback;
     std::function<void()> failCallback;
     Bag mConnecting, mListening, mSending;

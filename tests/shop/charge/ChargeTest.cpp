@@ -95,6 +95,52 @@ TEST_F(Charge, TheProductIsThatOfTheTap) {
     EXPECT_EQ(pool.getShopProductBuyCount(101, pool.SHOP_STATE_ID_ITEM), 1);
 }
 
+TEST_F(Charge, AYesBuysNothingOnceAnEarlierPaymentHasArrived) {
+    open();
+    store.sheet = nullptr;
+    auto sayYesAfter = [&](const char* arrival) {
+        int64_t had = pool.getRealMoneyCoin_Yusyou();
+        pilot.tap("city.coin1/mButtonBuy");
+        waitFor(ScreenName::DialogMultipurpose);
+        purchases.Purchase(arrival, {});
+        waitFor("it", [&] { return pool.getRealMoneyCoin_Yusyou() > had; });
+        pilot.tap("button_Type4_Yes");
+        pilot.play(0.5);
+        while (!isInFront(ScreenName::Charge)) pilot.tap("button_Type1_OK");
+        return pool.getRealMoneyCoin_Yusyou() - had;
+    };
+    EXPECT_EQ(sayYesAfter("city.coin1"), 60);
+    EXPECT_EQ(sayYesAfter("city.coin2"), 300 + 60);
+}
+
+TEST_F(Charge, SheIsToldThatAPurchaseIsUnderWay) {
+    open();
+    store.sheet = nullptr;
+    store.delay = 5;
+    for (int i = 0; i < 2; ++i) {
+        pilot.tap("city.coin1/mButtonBuy");
+        pilot.tap("button_Type4_Yes");
+    }
+    waitFor("the words", [&] { return shows("button_Type1_OK"); });
+    pilot.play(0.3);
+    EXPECT_THAT(textOf("text_MainMassage"), testing::HasSubstr("手続き中"));
+    pictureIn("shop", "under_way");
+    for (int i = 0; i < 2; ++i) pilot.tap("button_Type1_OK");
+    EXPECT_EQ(pool.getRealMoneyCoin_Yusyou(), 60);
+}
+
+TEST_F(Charge, SheIsThankedForWhatArrivesAfterAReturnToTheTitle) {
+    open();
+    SceneManager::Instance().ReturnToTitle();
+    waitFor(ScreenName::Initialize);
+    logIn();
+    open();
+    store.sheet = nullptr;
+    store.buy("city.coin1");
+    pilot.tap("button_Type1_OK");
+    EXPECT_EQ(textOf("mTextPaidPrismNum"), "60");
+}
+
 TEST_F(Charge, BoughtOutPacksStandLastAndPrismBundlesShareAnIcon) {
     become("customer");
     open();

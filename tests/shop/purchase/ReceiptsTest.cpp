@@ -13,8 +13,8 @@ struct Receipts : StoreWorld {
         purchases.Initialize(counting());
         waitFor("the store", [&] { return purchases.IsInitialized(); });
     }
-    void buy(const char* product) {
-        purchases.Purchase(product, counting(), [this] { ++failures; });
+    bool buy(const char* product) {
+        return purchases.Purchase(product, counting(), [this] { ++failures; });
     }
     OwnedAction counting() {
         return {&purchases, [this] { ++arrivals; }};
@@ -46,7 +46,8 @@ TEST_F(Receipts, GoOneAfterAnotherUnderOneMask) {
     std::string logged;
     LogListener reader{[&](LogLevel, const std::string& line) { logged += line; }};
     visit();
-    for (const char* product : {"city.coin1", "city.coin2", "city.coin1"}) buy(product);
+    for (const char* product : {"city.coin1", "city.coin2"}) buy(product);
+    store.buy("city.coin1");
     waitFor("the first", [&] { return purchases.IsWaitResponse(); });
     waitFor("the last", [&] {
         EXPECT_EQ(fades.CheckMaskEnabled(), arrivals < 3);
@@ -109,6 +110,26 @@ TEST_F(Receipts, WhatStillWaitsIsSentAndNotChargedAgain) {
     settle();
     EXPECT_EQ(paid(), 300);
     EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+
+TEST_F(Receipts, NoProductIsSoldAgainWhileItIsUnderWay) {
+    visit();
+    store.delay = 1;
+    EXPECT_TRUE(buy("city.coin1"));
+    store.failed.raise("city.coin2", Outcome::Failed);
+    EXPECT_FALSE(buy("city.coin1")) << "the store hasn't answered";
+    waitFor("its answer", [&] { return purchases.IsWaitResponse(); });
+    EXPECT_FALSE(buy("city.coin1")) << "the receipt is on its way";
+    settle();
+    EXPECT_EQ(paid(), 60);
+
+    failures = 0;
+    store.next = Outcome::Cancelled;
+    EXPECT_TRUE(buy("city.coin1"));
+    waitFor("her no", [&] { return failures == 1; });
+    EXPECT_TRUE(buy("city.coin1"));
+    waitFor("the second", [&] { return paid() == 120; });
+    settle();
 }
 
 TEST_F(Receipts, OneThatIsAlwaysRefusedHoldsNoneBack) {
