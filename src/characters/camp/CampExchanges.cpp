@@ -103,9 +103,9 @@ Routine<> ScreenJinei::OnClickedAutoJewelButton() {
 
 Routine<bool> ScreenJinei::fitAutomatically(const char* question,
                                             Routine<bool> (*send)(std::string)) {
-    bool isSure = co_await ask(question);
-    if (!isSure || !mVessamorBaseObjectsList->selected()) co_return false;
+    if (!mVessamorBaseObjectsList->selected()) co_return false;
     std::string agentId = mVessamorBaseObjectsList->GetSelectedAgentId();
+    if (!co_await ask(question)) co_return false;
     auto before = captureBeforeStatus(agentId);
     bool isFitted = co_await send(agentId);
     if (!isFitted) co_return false;

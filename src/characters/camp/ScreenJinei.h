@@ -38,6 +38,7 @@ public:
 
     // --- who shows ---
     void OnChangeSelectChara(const std::string& agentId) override;
+    void OnScrollChangeSelectChara(const std::string& agentId);  // the pager shows her
     void OnChangeSortOrder();
     void OnClickedNextButton() { mVessamorBaseObjectsList->OnScrollButton(1); }
     void OnClickedPrevButton() { mVessamorBaseObjectsList->OnScrollButton(-1); }
@@ -62,7 +63,6 @@ private:
     Routine<> waitSpotTutoriarlAsync();
 
     void showBadges(const std::string& agentId);
-    void OnScrollChangeSelectChara(const std::string& agentId);
     Routine<> ForceChangeSelectChara(int vec);
     void FadeObjects(float startValue, float endValue, float duration);
     void endForcedChange();

@@ -63,7 +63,7 @@ void VessamorBaseObjectsList::UpdateList(JINEI_MODE mode, std::string selectedId
 }
 
 void VessamorBaseObjectsList::UpdateCharaStatus(const std::optional<data_VessamorStatus>& before) {
-    mScreenScript->UpdateCharaStatus();
+    mScreenScript->OnScrollChangeSelectChara(GetSelectedAgentId());
     if (before) mScreenScript->PlayVessamorStatusChangeAnime(before);
 }
 

@@ -73,17 +73,19 @@ void DialogHensei::OnCompletedChangeMember() {
 
 Routine<> DialogHensei::offerRecommendation() {
     TutorialCityManager::Instance().TutorialHenseiOsusumeConfirm();
-    OsusumeHenseiConfirmDialogEventReceive(co_await ask("DIALOG_OSUSUMEHENSEICONFIRM"));
+    // While a page turns, the title is still that of the last one.
+    HENSEI_TYPE team = mHenseiUnitViewList->selected()->mType;
+    OsusumeHenseiConfirmDialogEventReceive(co_await ask("DIALOG_OSUSUMEHENSEICONFIRM"), team);
 }
 
-void DialogHensei::OsusumeHenseiConfirmDialogEventReceive(int select) {
+void DialogHensei::OsusumeHenseiConfirmDialogEventReceive(int select, HENSEI_TYPE team) {
     if (select == 0) return;
     TutorialCityManager::Instance().TutorialHenseiOsusumeConfirmOK();
-    start(shown(), recommend());
+    start(shown(), recommend(team));
 }
 
-Routine<> DialogHensei::recommend() {
-    if (!co_await call(NetworkManager::callSetTeamMember, mCurrentHenseiType + 1)) co_return;
+Routine<> DialogHensei::recommend(HENSEI_TYPE team) {
+    if (!co_await call(NetworkManager::callSetTeamMember, team + 1)) co_return;
     TutorialCityManager::Instance().TutorialHenseiOsusumeFinish([self = Ref(this)] {
         if (self) self->OnCompletedChangeMember();
     });

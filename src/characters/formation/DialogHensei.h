@@ -18,14 +18,14 @@ public:
     void OnBackKey() override;
 
     void OnCompletedChangeMember();
-    void OsusumeHenseiConfirmDialogEventReceive(int select);
+    void OsusumeHenseiConfirmDialogEventReceive(int select, HENSEI_TYPE team);
 
 private:
     Routine<> loadTeams();
     void setUpPages();
     void UpdatePage(int page);
     Routine<> offerRecommendation();
-    Routine<> recommend();
+    Routine<> recommend(HENSEI_TYPE team);
 
     int mCurrentHenseiPage = PAGE_NUM_HOUCHI_TEAM_DATA;
     HENSEI_TYPE mCurrentHenseiType = TYPE_HOUCHI;

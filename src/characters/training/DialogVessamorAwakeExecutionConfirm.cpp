@@ -21,12 +21,13 @@ void DialogVessamorAwakeExecutionConfirm::OnEnabledScreen() {
     mConvertedItems.SetData(request->ItemConverted);
     mTextExecutionConfirm->setText(TextManager::instance().GetConbineText(
         "AWAKE_EXECUTION_CONFIRM_TEXT", {request->ItemConsume.mNum}));
-    mButtonYes->onFirstClick(shown(), [dialog = Ref(this), manager = request->Manager] {
-        if (!manager) return;
-        manager->SendExecutionKakusei([dialog] {
-            if (dialog) dialog->OnCompletedVessamorAwake();
+    mButtonYes->onFirstClick(
+        shown(), [dialog = Ref(this), manager = request->Manager, agentId = request->agentId] {
+            if (!manager) return;
+            manager->SendExecutionKakusei(agentId, [dialog] {
+                if (dialog) dialog->OnCompletedVessamorAwake();
+            });
         });
-    });
 }
 
 void DialogVessamorAwakeExecutionConfirm::OnCompletedVessamorAwake() {

@@ -106,7 +106,7 @@ void KakuseiExecutionViewManager::OnClickedAwakeButton() {
         if (view) view->OnCompletedVessamorAwake();
     };
     const KakuseiItemCellData& universal = mKakuseiItemCell->ItemData();
-    if (universal.mConsumeNum < 1) return SendExecutionKakusei(onCompleted);
+    if (universal.mConsumeNum < 1) return SendExecutionKakusei(mVessamorId, onCompleted);
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogVessamorAwakeExecutionConfirm,
         ArgumentDialogVessamorAwakeExecutionConfirmParam{
@@ -118,13 +118,13 @@ void KakuseiExecutionViewManager::OnClickedAwakeButton() {
 }
 
 void KakuseiExecutionViewManager::SendExecutionKakusei(
-    std::function<void()> onCompletedAgentAwake) {
-    start(mDialogBase->shown(), sendExecutionKakuseiAsync(std::move(onCompletedAgentAwake)));
+    std::string agentId, std::function<void()> onCompletedAgentAwake) {
+    start(mDialogBase->shown(),
+          sendExecutionKakuseiAsync(std::move(agentId), std::move(onCompletedAgentAwake)));
 }
 
 Routine<> KakuseiExecutionViewManager::sendExecutionKakuseiAsync(
-    std::function<void()> onCompletedAgentAwake) {
-    std::string id = mVessamorId;
+    std::string id, std::function<void()> onCompletedAgentAwake) {
     Reply reply = co_await call(NetworkManager::callExecutionVessamorKakusei, id);
     if (!reply) co_return;
     co_await playShow(ScreenName::DialogVessamorAwakeComplete, [&](const ShowEnds& ends) {

@@ -40,7 +40,7 @@ public:
 
     void OnClickedAwakeButton();  // asks first if it takes universal pieces
     // The action runs when the celebration is over, and not after a failure.
-    void SendExecutionKakusei(std::function<void()> onCompletedAgentAwake);
+    void SendExecutionKakusei(std::string agentId, std::function<void()> onCompletedAgentAwake);
     void OnCompletedVessamorAwake();
 
 private:
@@ -48,7 +48,8 @@ private:
     void showSkill(int32_t dataId, int32_t next);
     void showGold(int32_t dataId, int32_t next);
     void showHint();
-    Routine<> sendExecutionKakuseiAsync(std::function<void()> onCompletedAgentAwake);
+    Routine<> sendExecutionKakuseiAsync(std::string id,
+                                        std::function<void()> onCompletedAgentAwake);
 
     Object *mNoteKakuseiJougenObject, *mItemSelectObject, *mChangeParametersObject,
         *mReleaseSkillObject;

@@ -161,6 +161,8 @@ TEST_F(CampScreen, AutomaticChoicesStayOnlyIfTheServerAgrees) {
         EXPECT_EQ(stock(), stockBefore);
 
         pilot.tap(button);
+        camp().OnClickedNextButton();  // behind the question, from which it turns back
+        pilot.play(0.7);
         pilot.tap("button_Type4_Yes");
         waitFor("the rise", [&] { return shows("mListChangeVessamorStatusAnim0"); });
         int64_t after = power();
