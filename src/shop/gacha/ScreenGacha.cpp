@@ -237,35 +237,41 @@ Routine<> ScreenGacha::lotGacha(int count) {
     const GachaPage::Title title = objPanelBody->title();  // the cost is part of it
     data::gacha_consume_t* cost =
         (count == 1 ? objPanelBody->mButtonGacha_x1 : objPanelBody->mButtonGacha_x10)->consume;
-    if (send_lot_count != 0 || !cost) co_return;
-
-    const int32_t item = cost->item_id;
-    const bool isTicket = item == GachaSource::NormalTicket || item == GachaSource::EquipTicket;
-    if (DataPoolManager::GetInstance().getNowUnixTime() >= title->end) {
-        co_await ask("DIALOG_GACHALIMIT");
-    } else if (item == GachaSource::Gem && !canPay(*cost)) {
-        if (co_await ask("DIALOG_GACHASHORT")) openCharge();
-    } else if (isTicket && !canPay(*cost)) {
-        co_await ask("DIALOG_GACHATICKETSHORT");
+    if (send_lot_count != 0 || !cost || !co_await canDraw(title, *cost)) co_return;
+    send_lot_count = count;
+    // A live may spend her prisms while she is asked.
+    if (co_await confirm(title, count, *cost) && co_await canDraw(title, *cost) &&
+        co_await sendLotGacha(title->id, *cost)) {
+        TutorialCityManager::Instance().TutorialCheck_LotReceiveGacha(
+            whileShown(&ScreenGacha::performanceLotAE));
     } else {
-        send_lot_count = count;
-        if (co_await confirm(count, *cost) && co_await sendLotGacha(title->id, *cost)) {
-            TutorialCityManager::Instance().TutorialCheck_LotReceiveGacha(
-                whileShown(&ScreenGacha::performanceLotAE));
-        } else {
-            send_lot_count = 0;
-        }
+        send_lot_count = 0;
     }
 }
 
-Routine<bool> ScreenGacha::confirm(int count, data::gacha_consume_t cost) {
+Routine<bool> ScreenGacha::canDraw(GachaPage::Title title, data::gacha_consume_t cost) {
+    const int32_t item = cost.item_id;
+    const bool isTicket = item == GachaSource::NormalTicket || item == GachaSource::EquipTicket;
+    if (DataPoolManager::GetInstance().getNowUnixTime() >= title->end) {
+        co_await ask("DIALOG_GACHALIMIT");
+    } else if (item == GachaSource::Gem && !canPay(cost)) {
+        if (co_await ask("DIALOG_GACHASHORT")) openCharge();
+    } else if (isTicket && !canPay(cost)) {
+        co_await ask("DIALOG_GACHATICKETSHORT");
+    } else {
+        co_return true;
+    }
+    co_return false;
+}
+
+Routine<bool> ScreenGacha::confirm(GachaPage::Title title, int count, data::gacha_consume_t cost) {
     if (cost.item_id == GachaSource::Free) co_return true;
     const TextManager& texts = TextManager::instance();
     const std::string paid = cost.item_id == GachaSource::Gem
                                  ? texts.GetConbineText("GACHA_GEM", {})
                                  : DataPoolManager::GetInstance().getSDItemDataName(cost.item_id);
     const std::string word = texts.isGet("GACHA") ? texts.Get("GACHA") : "Gacha";
-    std::string name = objPanelBody->title()->name;
+    std::string name = title->name;
     if (name.find(word) == std::string::npos) name += word;
     co_return co_await ask("DIALOG_GACHALOT", {paid, cost.num, name, count}) == 1;
 }

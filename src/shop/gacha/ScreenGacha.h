@@ -40,7 +40,8 @@ private:
     void openDetail();
 
     Routine<> lotGacha(int count);
-    Routine<bool> confirm(int count, data::gacha_consume_t cost);
+    Routine<bool> canDraw(GachaPage::Title title, data::gacha_consume_t cost);  // or says why not
+    Routine<bool> confirm(GachaPage::Title title, int count, data::gacha_consume_t cost);
     Routine<bool> sendLotGacha(int32_t gachaId, data::gacha_consume_t& cost);
     void performanceLotAE();
     void showBonusItems();

@@ -7,7 +7,6 @@
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"
-#include "shop/goods/CostTypes.h"
 #include "shop/hub/ScreenShop.h"
 
 namespace game {
@@ -23,14 +22,15 @@ std::string OneItemShopProductCell::currencyIcon(int32_t costType) const {
 }
 
 Routine<> OneItemShopProductCell::SendBuyItem(OneItemShopProductCellData product) {
+    ShopProductView& shop = *product.mMainView;
     bool isSure = co_await ask("DIALOG_PURCHASE_CONFIRM", {product.mProductName});
-    if (!isSure) co_return;
+    if (!isSure || !shop.canPay(product.mCurrencyId, product.mPrice)) co_return;
     ScreenManager::Instance().LockVipLevelUp = true;
     Reply reply = co_await call(NetworkManager::callBuyShopItem, product.mProductId,
                                 product.mCurrencyId, product.mPrice, 1);
-    if (!reply) co_return;
+    if (!reply) co_return co_await shop.fetchAnew();
     ScreenManager::Instance().LockVipLevelUp = false;
-    product.mMainView->OnCompletedBuyItem();
+    shop.OnCompletedBuyItem();
 }
 
 std::vector<ShopQueries::data_ItemShopProductData> OneItemShopProductListScript::products() const {
@@ -64,8 +64,7 @@ void OneItemShopViewScript::UpdateUpdatedProductsTime() {
 void OneItemShopViewScript::OnClickedUpdateButton() {
     auto cost = DataPoolManager::GetInstance().getDataForReloadProducts();
     if (!cost) return;
-    if (cost->item_id == kForPrisms && isShortOf(shop_cost_type_DEF::PRISM, cost->num))
-        return mShopScreen->tellOfShortage(shop_cost_type_DEF::PRISM);
+    if (cost->item_id == kForPrisms && !canPay(shop_cost_type_DEF::PRISM, cost->num)) return;
     start(life(), sendUpdateProducts(cost->item_id, cost->num));
 }
 
@@ -74,9 +73,9 @@ Routine<> OneItemShopViewScript::sendUpdateProducts(int32_t itemId, int32_t num)
     bool isSure = co_await ask(isPaid ? "DIALOG_PAID_UPDATE_SHOPPRODUCTS_CONFIRM"
                                       : "DIALOG_FREE_UPDATE_SHOPPRODUCTS_CONFIRM",
                                isPaid ? Words{num} : Words{});
-    if (!isSure) co_return;
+    if (!isSure || (isPaid && !canPay(shop_cost_type_DEF::PRISM, num))) co_return;
     Reply reply = co_await call(NetworkManager::callUpdateProducts, itemId, num);
-    if (!reply) co_return;
+    if (!reply) co_return co_await fetchAnew();
     UpdateList(true);
     mShopScreen->UpdateResourcesData();
 }

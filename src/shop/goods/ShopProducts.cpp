@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "net/Call.h"
+#include "shell/screens/SceneManager.h"
 #include "shell/text/TextManager.h"
 #include "shop/goods/CostTypes.h"
 #include "shop/hub/ScreenShop.h"
@@ -42,6 +44,19 @@ void ShopProductList::DataList(ShopProductView& view, bool isReset) {
 void ShopProductView::OnCompletedBuyItem() {
     mShopScreen->OnCompletedBuyItem();
     UpdateList(false);
+}
+
+bool ShopProductView::canPay(int32_t costType, int32_t price) {
+    if (!isShortOf(costType, price)) return true;
+    mShopScreen->tellOfShortage(costType);
+    mShopScreen->UpdateResourcesData();
+    UpdateList(false);
+    return false;
+}
+
+Routine<> ShopProductView::fetchAnew() {
+    if (SceneManager::Instance().CheckLoading()) co_return;  // she is on her way to the title
+    if (co_await call(NetworkManager::callGetAllProductList)) UpdateList(false);
 }
 
 }  // namespace game

@@ -50,6 +50,10 @@ class ShopProductView : public ShopListView<ShopProductList> {
 public:
     virtual void UpdateList(bool isReset) { mListScript->DataList(*this, isReset); }
     void OnCompletedBuyItem();
+    // Else she learns what she lacks. A live may spend her prisms while she is asked.
+    bool canPay(int32_t costType, int32_t price);
+    // After a refusal: the goods or their price may be others by now.
+    Routine<> fetchAnew();
 };
 
 }  // namespace game

@@ -268,7 +268,8 @@ Routine<> ScreenGuild::search() {
 
 Routine<> ScreenGuild::create() {
     if (!CheckCanApproach()) co_return;
-    if (pool().getRealMoneyCoin() < GUILD_CREATE_GEM_COUNT) co_return co_await askPrismShortage();
+    auto isShort = [] { return pool().getRealMoneyCoin() < GUILD_CREATE_GEM_COUNT; };
+    if (isShort()) co_return co_await askPrismShortage();
     auto name = co_await askText({.KeyTitle = "GUILD_CREATE_TITLE",
                                   .KeyBody = "GUILD_CREATE_BODY",
                                   .CharacterLimit = kLongestName},
@@ -276,6 +277,8 @@ Routine<> ScreenGuild::create() {
     if (!name || name->empty()) co_return;
     bool isSure = co_await ask("DIALOG_GUILDCREATECONFIRM", {*name, GUILD_CREATE_GEM_COUNT});
     if (!isSure) co_return;
+    // A live may have spent them meanwhile.
+    if (isShort()) co_return co_await askPrismShortage();
     Reply reply = co_await call(NetworkManager::callGuildCreate, *name);
     if (reply) SendGuildHome();
 }

@@ -142,6 +142,15 @@ TEST_F(Shops, TheBazaarIsRefreshedForFreeAndThenForPrisms) {
     EXPECT_EQ(list().Controller().currentScrollPosition(), 0);
 }
 
+TEST_F(Shops, WhatIsRefusedAfterFourInTheMorningIsListedNoLonger) {
+    open(ONE_ITEM);
+    auto yesterdays = goods();
+    pilot.tap(card(0) + "mButtonBuy");
+    lockstep.skip(std::chrono::hours(16));
+    tap({"button_Type4_Yes", "DialogNetworkError/button_Type1_OK"});
+    EXPECT_NE(goods(), yesterdays);
+}
+
 TEST_F(Shops, AnEmptyBazaarSaysSo) {
     pretendBazaar("");
     open(ONE_ITEM);
