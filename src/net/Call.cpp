@@ -3,13 +3,6 @@
 #include "shell/display/FadeManager.h"
 
 namespace game {
-namespace {
-
-Routine<> secondTap() {
-    co_await unscaledSeconds(0.4);
-}
-
-}  // namespace
 
 InputLock::InputLock() {
     ++sCount;
@@ -20,10 +13,6 @@ InputLock::~InputLock() {
     if (--sCount == 0 && FadeManager::HasInstance()) {
         FadeManager::Instance().ScreenBaseMaskEnable(false);
     }
-}
-
-void ignoreSecondTap(Bag& bag) {
-    start(bag, underLock(secondTap()));
 }
 
 }  // namespace game

@@ -24,10 +24,6 @@ Routine<T> underLock(Routine<T> routine) {
     co_return co_await std::move(routine);
 }
 
-// The second of two quick taps falls on whatever the first has brought into its place, and must not
-// set that off.
-void ignoreSecondTap(Bag& bag);
-
 // How a screen calls the server: locked until the reply is there, or null.
 //     Reply reply = co_await call(NetworkManager::callPlayerNameChange, name);
 //     if (reply) close();

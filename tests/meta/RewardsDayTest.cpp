@@ -28,7 +28,7 @@ struct RewardsDay : Test {
     bool shows(const std::string& name) const { return player->find(name); }
     void passBonus(const std::string& id) {
         player->waitFor(id);
-        player->play(1.2);
+        player->play(1.6);
         player->tapAt(middleOfTheCard);
     }
     void passRankUp() {

@@ -26,7 +26,6 @@ void DialogSelectBuilding::OnEnabledScreen() {
     for (CustomButton* button : {mButtonClose, mButtonOK})
         button->onClick(shown(), [this] { close(); });
     mButtonRemove->onClick(shown(), [this] { start(shown(), detach()); });
-    ignoreSecondTap(shown());  // some places in the camp lie beneath the rows' buttons
     tutorial.TutorialEquipSelectStart();
 }
 

@@ -15,7 +15,7 @@ void class2::onBuilt(Object&) {
 }
 
 void class2::onUpdate(const Tick&) {
-    startButton->setText("@" + std::to_string(++count));
+    startButton->label()->setText("@" + std::to_string(++count));
 }
 
 Routine<> class2::request() {

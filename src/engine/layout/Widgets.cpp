@@ -97,7 +97,8 @@ void registerTexts(LayoutLoader& loader) {
 }
 
 void registerTouched(LayoutLoader& loader) {
-    loader.registerWidget<TouchArea>("TouchArea");
+    loader.registerWidget<TouchArea>("TouchArea")
+        .attribute("isUnseen", [](TouchArea& area, bool isUnseen) { area.isUnseen = isUnseen; });
     loader.registerWidget<Button>("Button")
         .with<Image>()
         .attribute("sprite", inLooks<Button>(&Button::Looks::normal))

@@ -100,7 +100,9 @@ void Pilot::tap(const std::string& name) {
         if (!object) return false;
         place = middleOf(*object);
         TouchTarget* target = Ui::get().touches.targetAt(place);
-        return target && (target->object().isWithin(*object) || object->isWithin(target->object()));
+        return target &&
+               (target->object().isWithin(*object) || object->isWithin(target->object())) &&
+               !Ui::get().touches.isTooSoon(place);
     });
     tapAt(place);
 }

@@ -31,7 +31,7 @@ public:
 
     // Names may lead down the tree: "DialogNotice/mButtonOk". The first one that shows is meant.
     Object* find(const std::string& name) const;
-    // Waits until it shows and nothing lies over it, then taps its middle.
+    // Waits until it shows, nothing lies over it and a tap there counts, then taps its middle.
     void tap(const std::string& name);
     void tapAt(Vec2 pixel);
     void hold(const std::string& name, double seconds);

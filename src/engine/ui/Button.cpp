@@ -3,7 +3,7 @@
 #include "engine/core/Object.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Stage.h"
+#include "engine/ui/Ui.h"
 
 namespace engine {
 
@@ -29,7 +29,10 @@ Label* Button::label() const {
 }
 
 void Button::setText(const std::string& text) {
-    if (Label* found = label()) found->setText(text);
+    Label* found = label();
+    if (!found || found->text() == text) return;
+    found->setText(text);
+    Ui::get().touches.renew(object());
 }
 
 // By now its label stands below it, also when a layout has made it.

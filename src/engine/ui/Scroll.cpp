@@ -101,8 +101,9 @@ void ScrollView::onDrag(const Touch& touch) {
     dragged.raise();
 }
 
-void ScrollView::onDragEnd(const Touch&) {
+void ScrollView::onDragEnd(const Touch& touch) {
     mIsDragged = false;
+    if (touch.isLost) stop();
     dragEnded.raise();
 }
 

@@ -10,6 +10,9 @@ namespace {
 
 constexpr double kLongPress = 1.0;    // seconds
 constexpr float kDragStart = 0.011f;  // of the window's height: a fingertip's tremble
+constexpr float kSamePlace = 0.08f;   // of the window's height: where quick taps fall
+constexpr double kTooSoon = 0.5;      // seconds that she needs to see what has come there
+constexpr double kSeries = 1.5;       // and at most, however long she goes on tapping
 
 // The nearest target, the given one included, that a question is answered with yes for.
 template <class Asks>
@@ -39,22 +42,100 @@ std::vector<Touches::Finger> Touches::fingers() const {
     return all;
 }
 
-TouchTarget* Touches::targetAt(Vec2 pixel) {
-    // What happened earlier in this frame counts: a mask that has just come up shields at once.
-    mStage.gather(Engine::get().root());
+const Shown* Touches::topmost(Vec2 pixel, bool throughMasks) const {
     const auto& order = mStage.order();
     for (size_t i = order.size(); i-- > 0;) {
         const Shown& shown = mStage.shown()[order[i]];
         if (!shown.takesTouches) continue;
         auto* target = shown.object->get<TouchTarget>();
         Vec2 local;
-        if (!target || !mStage.toLocal(shown, pixel, local) || !shown.rect.contains(local) ||
-            mStage.isCut(shown, pixel)) {
+        if (!target || (throughMasks && target->isUnseen) || !mStage.toLocal(shown, pixel, local) ||
+            !shown.rect.contains(local) || mStage.isCut(shown, pixel)) {
             continue;
         }
-        return shown.isInert || !target->isActive() ? nullptr : target;
+        return &shown;
     }
     return nullptr;
+}
+
+TouchTarget* Touches::targetAt(Vec2 pixel) {
+    // What happened earlier in this frame counts: a mask that has just come up shields at once.
+    mStage.gather(Engine::get().root());
+    const Shown* shown = topmost(pixel, false);
+    TouchTarget* target = shown ? shown->object->get<TouchTarget>() : nullptr;
+    return target && !shown->isInert && target->isActive() ? target : nullptr;
+}
+
+// --- quick taps ---
+
+void Touches::watch() {
+    if (!mLast) return;
+    const Shown* shown = topmost(mLast->pixel, true);
+    TouchTarget* top = shown ? shown->object->get<TouchTarget>() : nullptr;
+    if (mLast->top == top) return;
+    mLast->top = top;
+    noteChange();
+}
+
+void Touches::noteChange() {
+    mLast->first = nullptr;
+    mLast->changed = Engine::get().unscaledTime();
+    if (mLast->firstChanged == kNever) mLast->firstChanged = mLast->changed;
+}
+
+void Touches::renew(const Object& part) {
+    if (mLast && mLast->top && mLast->top->object().isWithin(part)) noteChange();
+}
+
+bool Touches::isNear(Vec2 pixel) const {
+    return mLast && length(pixel - mLast->pixel) <= kSamePlace * mStage.screen.y;
+}
+
+bool Touches::isTooSoon(Vec2 pixel) {
+    if (!isNear(pixel)) return false;
+    TouchTarget* target = targetAt(pixel);
+    watch();
+    if (target && mLast->first == target) return false;
+    double now = Engine::get().unscaledTime();
+    return now - mLast->changed < kTooSoon ||
+           (now - mLast->tapped < kTooSoon && now - mLast->firstChanged < kSeries);
+}
+
+void Touches::noteTap(Vec2 pixel, bool counts) {
+    bool isFurther = isNear(pixel) && !counts;
+    const Shown* shown = topmost(pixel, true);
+    TouchTarget* top = shown ? shown->object->get<TouchTarget>() : nullptr;
+    double now = Engine::get().unscaledTime();
+    if (!isFurther) mLast = {pixel, top, top, now};
+    mLast->pixel = pixel;
+    mLast->top = top;
+    mLast->tapped = now;
+}
+
+// --- fingers ---
+
+void Touches::endBeneath(const Object& shield) {
+    if (mHeld.empty()) return;
+    mStage.gather(Engine::get().root());
+    auto placeOf = [this](const Object& object) {
+        const auto& order = mStage.order();
+        return std::ranges::find(order, &object,
+                                 [this](uint32_t at) { return mStage.shown()[at].object; }) -
+               order.begin();
+    };
+    auto at = placeOf(shield);
+    for (size_t i = 0; i < mHeld.size(); ++i) {
+        const Ref<TouchTarget>& below = mHeld[i].below;
+        if (below && placeOf(below->object()) < at) lose(mHeld[i]);
+    }
+}
+
+void Touches::lose(Held& held) {
+    held.touch.isLost = held.isNoTap = held.hasMoved = true;
+    held.pinched = nullptr;
+    Ref<TouchTarget> dragged = std::exchange(held.dragged, nullptr);
+    if (dragged) dragged->onDragEnd(in(*dragged, held));
+    letGo(held);
 }
 
 Touch Touches::in(const TouchTarget& target, const Held& held) const {
@@ -104,10 +185,13 @@ void Touches::turn(const WheelEvent& event) {
 }
 
 void Touches::press(Held& held) {
+    bool isMeant = !isTooSoon(held.touch.pixel);
     TouchTarget* target = targetAt(held.touch.pixel);
     if (!target) return;
-    held.pressed = target;
+    held.below = target;
     held.pinched = nearest(target, [](TouchTarget& t) { return t.wantsPinch(); });
+    if (!isMeant) return;
+    held.pressed = target;
     target->onPress(in(*target, held));
 }
 
@@ -134,7 +218,7 @@ void Touches::move(Held& held, Vec2 to) {
     if (held.hasMoved || length(way) < kDragStart * mStage.screen.y) return;
     held.hasMoved = true;
     TouchTarget* target =
-        nearest(held.pressed.get(), [&](TouchTarget& t) { return t.wantsDrag(way); });
+        nearest(held.below.get(), [&](TouchTarget& t) { return t.wantsDrag(way); });
     if (!target) return;
     held.dragged = target;
     if (held.pressed != target) letGo(held);
@@ -160,11 +244,15 @@ bool Touches::pinch(Held& moved, Vec2 from) {
 }
 
 void Touches::release(Held held, bool isCancelled) {
+    if (isCancelled) return lose(held);
     if (held.dragged) held.dragged->onDragEnd(in(*held.dragged, held));
     Ref<TouchTarget> target = held.pressed;
     letGo(held);
-    if (isCancelled || held.isNoTap || !target) return;
-    if (targetAt(held.touch.pixel) == target.get()) target->onTap(in(*target, held));
+    if (held.isNoTap) return;
+    TouchTarget* top = targetAt(held.touch.pixel);
+    bool isTap = target && target == top;
+    noteTap(held.touch.pixel, isTap && !target->isUnseen);
+    if (isTap) target->onTap(in(*target, held));
 }
 
 void Touches::update(const Tick& tick) {

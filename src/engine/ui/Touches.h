@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -11,18 +12,24 @@ struct PointerEvent;
 struct WheelEvent;
 class Platform;
 class Stage;
+struct Shown;
 
 struct Touch {
     int finger = 0;
     Vec2 pixel, startPixel;  // in the window, from its lower left corner
     Vec2 local;              // in the space of the object that is told
     double heldFor = 0;      // the player's seconds since the finger came down
+    bool isLost = false;     // something came between: nothing may come of it any more
 };
 
 // An area that takes touches. The topmost one under a finger has it, also when it does nothing with
 // it or is disabled: it then shields what lies behind.
 class TouchTarget : public Component {
 public:
+    // A mask that comes and goes while the game is busy. Nobody sees it, so a tap means what lies
+    // behind.
+    bool isUnseen = false;
+
     virtual void onPress(const Touch&) {}
     virtual void onCross(bool /*isInside*/) {}  // the pressing finger left the area, or came back
     virtual void onRelease(const Touch&) {}     // follows every onPress, before onTap
@@ -48,10 +55,21 @@ public:
 };
 
 // Turns what fingers do into taps, long presses, drags and pinches of the targets.
+//
+// Where she has just tapped, a press does nothing while what lies there is new to her: she meant
+// what was there before. What she tapped first stays free for as long as it shows, and drags always
+// work.
 class Touches {
 public:
     Touches(Platform& platform, Stage& stage);
     void update(const Tick& tick);
+    void watch();  // once a frame, when the stage has been gathered
+
+    // What lies on this part looks as before and means something else.
+    void renew(const Object& part);
+    bool isTooSoon(Vec2 pixel);  // for a press there
+    // A mask or a dialog has come up: the touches of what lies beneath are lost.
+    void endBeneath(const Object& shield);
 
     // The fingers on the window now, the first first; for effects that follow them wherever they
     // are.
@@ -68,20 +86,38 @@ public:
 private:
     struct Held {
         Touch touch;
-        Ref<TouchTarget> pressed, dragged, pinched;
+        Ref<TouchTarget> below;    // the finger came down on it
+        Ref<TouchTarget> pressed;  // it has been told so, and not yet of the release
+        Ref<TouchTarget> dragged, pinched;
         bool isOutside = false, hasMoved = false, isNoTap = false;
     };
+    // Where she tapped last.
+    struct Place {
+        Vec2 pixel;
+        Ref<TouchTarget> top;    // what lies there now
+        Ref<TouchTarget> first;  // whose tap counted last, as long as it has lain there since
+        double tapped;           // when she last did, whether it counted or not
+        // When something else came to lie there, since the last tap that counted.
+        double changed = kNever, firstChanged = kNever;
+    };
+    static constexpr double kNever = -1e9;
     void take(const PointerEvent& event);
     void turn(const WheelEvent& event);
     void press(Held& held);
     void move(Held& held, Vec2 to);
     void release(Held held, bool isCancelled);
     void letGo(Held& held);
+    void lose(Held& held);
+    const Shown* topmost(Vec2 pixel, bool throughMasks) const;
+    bool isNear(Vec2 pixel) const;
+    void noteTap(Vec2 pixel, bool counts);
+    void noteChange();
     bool pinch(Held& moved, Vec2 from);
     Touch in(const TouchTarget& target, const Held& held) const;
 
     Stage& mStage;
     std::vector<Held> mHeld;
+    std::optional<Place> mLast;
     Bag mBag;
 };
 

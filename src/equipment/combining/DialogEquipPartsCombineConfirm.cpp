@@ -32,7 +32,6 @@ void DialogEquipPartsCombineConfirm::OnEnabledScreen() {
         shown(), [this, cost](int64_t held) { showGold(held, *cost); });
 
     StockDialog::OnEnabledScreen();
-    ignoreSecondTap(shown());
     mButtonYes->onClick(shown(), [this] { OnClickYesButton(); });
     mButtonFilter->onClick(shown(), [this] { toFilter(); });
 }

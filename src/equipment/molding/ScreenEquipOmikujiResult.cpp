@@ -2,7 +2,6 @@
 
 #include "equipment/molding/MoldingEvents.h"
 #include "equipment/warehouse/WorkshopShow.h"
-#include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/RewardRecords.h"
 #include "shell/screens/ScreenManager.h"
@@ -66,10 +65,7 @@ void ScreenEquipOmikujiResult::backToLottery() {
 
 void ScreenEquipOmikujiResult::closeAll() {
     TutorialCityManager::Instance().TutorialCheckResult_ClaftClose([self = Ref(this)] {
-        if (self) {
-            ignoreSecondTap(self->life());  // the warehouse's way home lies beneath
-            self->backToLottery();
-        }
+        if (self) self->backToLottery();
         ScreenManager::Instance().CloseScreen(ScreenName::EquipOmikuji);
     });
 }

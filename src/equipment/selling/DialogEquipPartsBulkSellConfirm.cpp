@@ -32,7 +32,6 @@ void DialogEquipPartsBulkSellConfirm::OnEnabledScreen() {
     mTextGetMaterialsNum->setText(TextManager::longToStringComma(material));
 
     StockDialog::OnEnabledScreen();
-    ignoreSecondTap(shown());
     mButtonYes->onClick(shown(), [this] { OnClickedYesButton(); });
     mButtonYes->setInteractable(!mItemListScript->getListCountZero());
 }

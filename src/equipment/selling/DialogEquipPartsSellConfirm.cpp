@@ -19,7 +19,6 @@ void DialogEquipPartsSellConfirm::OnEnabledScreen() {
                              CityIconCellBase::ICONDISPLAYPATTERN_PARTSCONFIRM);
 
     StockDialog::OnEnabledScreen();
-    ignoreSecondTap(shown());
     mButtonYes->onClick(shown(), [this, sale = *sale] { start(shown(), sendItemSell(sale)); });
 }
 

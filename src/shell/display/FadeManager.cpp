@@ -6,7 +6,10 @@ namespace {
 constexpr int kFadeFrames = 30;
 
 void show(CanvasGroup* mask, bool on) {
-    mask->object().setActive(on);
+    Object& object = mask->object();
+    bool isNew = on && !object.isActiveSelf();
+    object.setActive(on);
+    if (isNew) Ui::get().touches.endBeneath(object);
 }
 bool isShown(const CanvasGroup* mask) {
     return mask->object().isActiveSelf();

@@ -122,6 +122,13 @@ void QmrListViewScrollController::onDrag(const Touch& touch) {
     publish(ReachedAutoScrollValueEvent{turned < 0 ? -1 : 1, this});
 }
 
+// A drag that is lost turns no page.
+void QmrListViewScrollController::onDragEnd(const Touch& touch) {
+    if (!std::exchange(mIsDragged, false) || !touch.isLost || mAutoScroll) return;
+    mVelocity = 0;
+    ScrollTo(nearest(mDragStartPosition), kSpringBack);
+}
+
 void QmrListViewScrollController::onWheel(Vec2 way) {
     if (mDataCount == 0 || (mAutoScroll && !mAutoScroll->isByWheel)) return;
     float notches = directionOfRecognize == Horizontal ? -way.x : way.y;

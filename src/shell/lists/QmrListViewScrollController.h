@@ -75,7 +75,7 @@ public:
     bool wantsDrag(Vec2 way) const override;
     void onDragStart(const Touch& touch) override;
     void onDrag(const Touch& touch) override;
-    void onDragEnd(const Touch&) override { mIsDragged = false; }
+    void onDragEnd(const Touch& touch) override;
     bool wantsWheel() const override { return true; }
     void onWheel(Vec2 way) override;  // a row a notch, or a page
     void onDisable() override { mIsDragged = false; }

@@ -178,6 +178,15 @@ std::shared_ptr<RunningBase> ScreenManager::show(const ScreenStatusPtr& record, 
     return start(screen.mTransition, open(record, std::move(before)));
 }
 
+// What fingers had begun beneath a dialog is over, and a quick tap didn't mean this: the same
+// message box may have shown another question a moment ago.
+void ScreenManager::noteForTouches(const ScreenStatusPtr& record) const {
+    Touches& touches = Ui::get().touches;
+    const Object& screen = record->screenbase->object();
+    touches.renew(screen);
+    if (std::ranges::find(addscreens, record) != addscreens.end()) touches.endBeneath(screen);
+}
+
 Routine<> ScreenManager::open(ScreenStatusPtr record, Before before) {
     ScreenBase& screen = *record->screenbase;
     const std::string& id = record->screenid;
@@ -185,6 +194,7 @@ Routine<> ScreenManager::open(ScreenStatusPtr record, Before before) {
         ScreenMask mask;
         co_await screen.OnEnabledScreenAsync();
         screen.object().setActive(true);
+        noteForTouches(record);
         screen.OnEnabledScreen();
         co_await screen.OpenScreen();
         screen.IsFadeInEnded = true;

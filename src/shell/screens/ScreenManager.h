@@ -102,6 +102,7 @@ private:
     void openAlwaysPresent(const ScreenStatusPtr& record);
     Before mainScreen() const;
     Routine<> goBack(Before before);
+    void noteForTouches(const ScreenStatusPtr& record) const;
     static void hide(const ScreenStatusPtr& record, bool isTold = true);
     int nextOrder() const;
 

@@ -240,6 +240,7 @@ Routine<> ScreenGuild::approach(std::string guild_id, bool isAutoApproval, int m
         bool isListed =
             std::ranges::count(list.cellData, guild_id, &RecommendedGuildCellData::GuildId);
         isListed ? list.UpdateButtons() : list.DataListSet(*this);
+        Ui::get().touches.renew(Engine::get().root());  // what has applied would now withdraw
     }
 }
 

@@ -10,7 +10,7 @@ namespace game {
 
 void HomeToBattleScript::onRelease(const Touch& touch) {
     Vec2 way = touch.local - touchStartPos;
-    if (way.x >= -kShortest || -way.x <= std::abs(way.y)) return;
+    if (touch.isLost || way.x >= -kShortest || -way.x <= std::abs(way.y)) return;
     MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::TAP_L);
     ScreenManager::Instance().ChangeScreen(ScreenName::Quest);
 }

@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Scroll.h"
 
 using namespace engine;
@@ -50,9 +51,16 @@ struct UiTest : testing::Test {
     void finger(PointerEvent::Kind kind, Vec2 at, int number = 0) {
         platform.pointer.raise({kind, number, at});
     }
-    void tap(Vec2 at) {
+    void pass(double seconds) {
+        for (double passed = 0; passed < seconds - 1e-6; passed += 0.05) engine.frame(0.05);
+    }
+    void tapAtOnce(Vec2 at) {
         finger(PointerEvent::Down, at);
         finger(PointerEvent::Up, at);
+    }
+    void tap(Vec2 at) {  // by somebody who looks first
+        pass(0.6);
+        tapAtOnce(at);
     }
 };
 
@@ -101,6 +109,82 @@ TEST_F(UiTest, LeavingTheGameIsNoTap) {
     EXPECT_TRUE(log.empty());
     tap({50, 50});
     EXPECT_THAT(log, ElementsAre("held"));
+}
+
+TEST_F(UiTest, QuickTapsMeanWhatLayThereBefore) {
+    Object& dialog = box("dialog", sheet, {0, 0, 640, 360});
+    dialog.add<TouchArea>();
+    dialog.setActive(false);
+    button("yes", dialog, {0, 0, 100, 100});
+    Button& question = button("ask", sheet, {0, 0, 100, 100});
+    question.onClick(bag, [&] { dialog.setActive(true); });
+    Button& more = button("more", sheet, {200, 0, 100, 100});
+    dialog.setSiblingIndex(9);
+
+    tap({50, 50});
+    for (int i = 0; i < 3; ++i) {
+        pass(0.45);
+        EXPECT_TRUE(ui.touches.isTooSoon({60, 50}));
+        tapAtOnce({60, 50});
+    }
+    EXPECT_THAT(log, ElementsAre("ask")) << "a series may last longer than the new is new";
+    pass(0.45);
+    tapAtOnce({60, 50});
+    EXPECT_THAT(log, ElementsAre("ask", "yes")) << "though not for ever";
+
+    dialog.setActive(false);
+    tapAtOnce({250, 50});
+    tapAtOnce({250, 50});
+    EXPECT_THAT(log, ElementsAre("ask", "yes", "more", "more")) << "elsewhere, and what stays";
+
+    log.clear();
+    more.onClick(bag, [&] { more.setText("less"); });
+    more.object().add("caption").add<Label>();
+    tap({250, 50});
+    tapAtOnce({250, 50});
+    EXPECT_THAT(log, ElementsAre("more")) << "what looks the same and has another meaning";
+}
+
+TEST_F(UiTest, AMaskThatNobodySeesIsNothingNew) {
+    Object& mask = box("mask", sheet, {0, 0, 640, 360});
+    mask.add<TouchArea>().isUnseen = true;
+    mask.setActive(false);
+    button("more", sheet, {0, 0, 100, 100}).onClick(bag, [&] { mask.setActive(true); });
+    mask.setSiblingIndex(9);
+    for (int i = 0; i < 3; ++i) {
+        tapAtOnce({50, 50});
+        pass(0.1);
+        tapAtOnce({50, 50});
+        mask.setActive(false);
+        pass(0.1);
+    }
+    EXPECT_EQ(log.size(), 3u);
+}
+
+TEST_F(UiTest, NothingComesOfATouchThatADialogInterrupts) {
+    auto& pager = box("pager", sheet, {0, 0, 300, 300}).add<ScrollView>();
+    box("pages", pager.object(), {0, -600, 300, 900});
+    struct Area : TouchTarget {
+        std::vector<bool> ends;
+        void onRelease(const Touch& touch) override { ends.push_back(touch.isLost); }
+    };
+    auto& area = box("area", sheet, {400, 0, 100, 100}).add<Area>();
+    Object& dialog = box("dialog", sheet, {0, 0, 640, 360});
+    button("yes", dialog, {500, 300, 100, 50});
+    finger(PointerEvent::Down, {100, 100}, 1);
+    finger(PointerEvent::Move, {100, 150}, 1);
+    finger(PointerEvent::Down, {450, 50}, 2);
+    finger(PointerEvent::Down, {550, 320}, 3);
+    ui.touches.endBeneath(dialog);
+    Vec2 place = pager.position();
+    finger(PointerEvent::Move, {100, 250}, 1);
+    finger(PointerEvent::Up, {100, 250}, 1);
+    finger(PointerEvent::Up, {450, 50}, 2);
+    finger(PointerEvent::Up, {550, 320}, 3);
+    pass(0.5);
+    EXPECT_EQ(pager.position(), place);
+    EXPECT_THAT(area.ends, ElementsAre(true));
+    EXPECT_THAT(log, ElementsAre("yes")) << "what lies above goes on";
 }
 
 TEST_F(UiTest, GroupsClipsAndSwitchesDecideWhoIsTouched) {

@@ -167,8 +167,7 @@ TEST_F(WorldLiveMap, AnEveningPlaysItself) {
     }
     waitUntilShown(kResult);
     pilot.tapAt({960, 540});  // too early
-    waitUntilShown(text(kResult, "/buttonOutView"));
-    pilot.tapAt({960, 540});
+    pilot.tap(text(kResult, "/buttonOutView"));
     waitFor(ScreenName::GvgMap);
     EXPECT_EQ(map().phaseType, Phase::Result);
 }
