@@ -4,11 +4,23 @@
 #include "battle_view/hud/BattleUIManager.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/DialogTextMessageCommon.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
+namespace {
+
+// It passes quickly, and a story would hide it.
+Routine<> showText(std::string detail) {
+    co_await closed(ScreenName::Adventure);
+    ScreenManager::Instance().AddDialog(
+        ScreenName::TextMessageCommon,
+        DialogTextMessageCommonParam{.item_detail = detail, .is_send_message = true});
+}
+
+}  // namespace
 
 std::string BattleManager::GetStageTitle() const {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
@@ -27,20 +39,19 @@ std::string BattleManager::GetStageTitle() const {
 }
 
 void BattleManager::TextMessageScreen(const std::string& textId, const std::string& battleName) {
-    std::string detail = TextManager::instance().GetConbineText(textId, {battleName});
-    ScreenManager::Instance().AddDialog(
-        ScreenName::TextMessageCommon,
-        DialogTextMessageCommonParam{.item_detail = detail, .is_send_message = true});
+    start(Instance()._disposable,
+          showText(TextManager::instance().GetConbineText(textId, {battleName})));
 }
 
 // --- the next battle ---
 
-void BattleManager::SetBattleTypeStack(BattleStackData type) {
+void BattleManager::SetBattleTypeStack(BattleStackData type, AgreedPrice price) {
     if (IsReserveBoss()) {
         cancelBossReservation();
         nextBattleStageId = 0;  // it was the boss's
     }
     if (type == Raid) mNextRaidId = DataPoolManager::GetInstance().getRaidBossID();
+    mNextPrice = std::move(price);
     _stackDataRP.set(type);
     mIsReserved = true;
     showReservation();
@@ -69,6 +80,12 @@ void BattleManager::SetNextBattleData(BattleStackData type, const RequestArray& 
     publish(RequestedStageIdChangeEvent());
 }
 
+int32_t BattleManager::ReservedSorties(const std::string& raidId) {
+    bool isNext = _stackDataRP.value() == Raid && mNextRaidId == raidId;
+    bool isStarting = currentBattleType == Raid && mRaidId == raidId && !log().GetProcess();
+    return int32_t{isNext} + int32_t{isStarting};
+}
+
 void BattleManager::OnErrorBattleTypeNormalSet() {
     currentBattleType = Normal;
     _currentStageRequest = {DataPoolManager::GetInstance().getNextStageId(), 0, 0};
@@ -80,6 +97,7 @@ void BattleManager::takeReservation() {
     currentBattleType = _stackDataRP.value();
     _currentStageRequest = _nextBattleStartRequest;
     mRaidId = mNextRaidId;
+    mPrice = mNextPrice;
     mVersus = {DataPoolManager::GetInstance().getPvpOpponentUserId()};
     _stackDataRP.set(Normal);
     _nextBattleStartRequest = {RequestedStageId(), 0, 0};

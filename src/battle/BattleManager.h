@@ -5,6 +5,7 @@
 
 #include "base/SingletonComponent.h"
 #include "battle/BattleType.h"
+#include "battle/exchange/AgreedPrice.h"
 #include "battle/exchange/BattleLogManager.h"
 #include "battle/loop/Adventure.h"
 #include "battle/loop/BattleTimeManager.h"
@@ -44,6 +45,7 @@ public:
     const RequestArray& GetRequest() const { return _currentStageRequest; }
     const std::string& GetRaidId() const { return mRaidId; }
     const VersusLive& GetVersusLive() const { return mVersus; }
+    const AgreedPrice& GetPrice() const { return mPrice; }
     std::string GetStageTitle() const;
     bool IsBattleStart() const { return BattleState == State::Battle; }
     void SetBattleState(State state) { BattleState = state; }
@@ -58,12 +60,14 @@ public:
     std::shared_ptr<const data::marshaling> discoveredRaid;  // the last that a battle has found
 
     // --- the next one: a reservation holds for one battle ---
-    void SetBattleTypeStack(BattleStackData type);
+    void SetBattleTypeStack(BattleStackData type, AgreedPrice price = {});
     void SetRequestID(BattleRequest index, int32_t value);
     void SetAllRequestID(const RequestArray& request);
     void SetNextBattleData(BattleStackData type, const RequestArray& request);
     int32_t RequestedStageId() const { return _nextBattleStartRequest[Stage_Id]; }
     bool IsReserveBoss() const { return _stackDataRP.value() == Boss; }
+    // That are booked or about to begin, and that the server doesn't know of.
+    int32_t ReservedSorties(const std::string& raidId);
     // The battle that was asked for can't be had: a normal one takes its place.
     void OnErrorBattleTypeNormalSet();
     int32_t BuyType = 0;  // how the next VS live is paid
@@ -87,7 +91,8 @@ public:
     void CheckBossChallengeData(BattleStackData type) const;
     static void ChangeArrowActive(int count);
     static void ProgressBattleCount(int wins, int count, float duration);
-    void StratBossSoutou(int32_t stageId, int32_t itemCount);  // beats an old boss at a stroke
+    // Beats an old boss at a stroke.
+    void StratBossSoutou(int32_t stageId, int32_t itemCount, AgreedPrice price = {});
     static void UpdateBGMPlay(BattleStackData type);
 
     // --- the tutorial's two battles, which its director leads (loop/TutorialBattles.cpp) ---
@@ -125,7 +130,7 @@ private:
     static Routine<> ChangeDrawBossProgress();
     static Routine<> SendGetStageListAsync();
     Routine<> OpenResultBossDialog(int32_t stageId);
-    Routine<> BossSoutouEvent(int32_t stageId, int32_t itemCount);
+    Routine<> BossSoutouEvent(int32_t stageId, int32_t itemCount, AgreedPrice price);
 
     Routine<> SetTutorialBattleNeed();
     Routine<> prepareTutorialBattle();
@@ -143,6 +148,7 @@ private:
     RequestArray _nextBattleStartRequest{1, 0, 0};
     int32_t nextBattleStageId = 0;     // the stage that the player has chosen; 0: none
     std::string mRaidId, mNextRaidId;  // the one that she had chosen when she booked the sortie
+    AgreedPrice mPrice, mNextPrice;    // that of a boss or a VS live
     VersusLive mVersus;
     bool mIsReserved = false;  // something waits for the battle after the present one
 

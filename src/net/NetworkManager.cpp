@@ -90,7 +90,8 @@ Routine<> NetworkManager::work() {
         auto next = std::ranges::find_if(mPlaces, [](const auto& call) { return call != nullptr; });
         if (next == mPlaces.end()) break;
         auto place = static_cast<size_t>(next - mPlaces.begin());
-        Reply reply = co_await exchange(*mPlaces[place]);
+        Reply reply;
+        if (mPlaces[place]->args.condition.holds()) reply = co_await exchange(*mPlaces[place]);
         RequestRPC_BaseCallBack(place, std::move(reply));
     }
     SetVisibleLoadingWithMask(false);

@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <ranges>
@@ -17,6 +18,12 @@ namespace game {
 // player has been told and doesn't want to try again.
 using Reply = std::shared_ptr<const data::responsebody>;
 
+// Stands among the arguments of a call that may have to wait for others. If it doesn't hold when
+// the call's turn has come, nothing is sent; it has told the player why, and the caller gets null.
+struct OnlyIf {
+    std::function<bool()> holds = [] { return true; };
+};
+
 // The server takes every argument as a text; some stand for nothing.
 class RpcArguments : public std::vector<std::optional<std::string>> {
 public:
@@ -24,12 +31,15 @@ public:
     void add(std::int32_t number) { push_back(std::to_string(number)); }
     void add(std::string text) { push_back(std::move(text)); }
     void add(std::nullopt_t) { emplace_back(); }
+    void add(OnlyIf only) { condition = std::move(only); }
     void add(std::integral auto) = delete;  // the server has no other numbers
     // One argument for each element.
     template <std::ranges::range List>
     requires(!std::convertible_to<List, std::string>) void add(const List& list) {
         for (const auto& element : list) add(element);
     }
+
+    OnlyIf condition;
 };
 
 // One thing that the game server can be asked for. To ask is to call it, with its arguments:

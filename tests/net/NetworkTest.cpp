@@ -294,6 +294,17 @@ TEST_F(Network, RepliesFindTheirCallers) {
     expectWayOn();
 }
 
+TEST_F(Network, AConditionIsAskedWhenItsCallsTurnHasCome) {
+    begin(NetworkManager::callPlayerNameChange, "あおい");
+    OnlyIf isOther{[&] { return pool.getPlayerName() != "あおい"; }};
+    auto second = begin(NetworkManager::callPlayerNameChange, "べに", isOther);
+    waitFor("both", [&] { return second->isDone(); });
+    EXPECT_EQ(second->result().value(), nullptr);
+    EXPECT_EQ(pool.getPlayerName(), "あおい");
+    EXPECT_EQ(asked().size(), 1u);
+    expectWayOn();
+}
+
 TEST_F(Network, ClosedScreensLeaveTheQueueGoing) {
     begin(NetworkManager::callPlayerNameChange, "あおい");
     begin(NetworkManager::callPlayerMessageChange, "こんにちは");

@@ -30,6 +30,8 @@ Routine<Reply> BattleTransfarBase::Send() const {
 NormalQuestTransfar::NormalQuestTransfar(TransfarMode mode, const RequestArray& request) {
     apiName = mode == Start ? "battle/start" : "battle/end";
     mode == Start ? objData.add(request) : objData.add(request[Stage_Id]);
+    if (mode == Start && request[Is_Boss] != 0)
+        objData.add(atPrice(BattleManager::Instance().GetPrice()));
 }
 
 RaidTransfar::RaidTransfar(TransfarMode mode) {
@@ -44,6 +46,7 @@ PvpTransfar::PvpTransfar(TransfarMode mode) {
         apiName = "battle/pvp_start";
         objData.add(versus.opponent);
         objData.add(battle.BuyType);
+        objData.add(atPrice(battle.GetPrice()));
     } else {
         apiName = "pvp/pvp_end";
         objData.add(DataPoolManager::GetInstance().getPlayerID());

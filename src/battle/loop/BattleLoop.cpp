@@ -112,9 +112,11 @@ Routine<> BattleManager::InitProcessBattle() {
 
 Routine<> BattleManager::PreparationBeforeBattleStart() {
     takeReservation();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto raid = pool.getRaidInfo(mRaidId);  // a newer list counts the sortie itself
     co_await BattleTurnAction::CanBattleLogConnection(_battleLogManager, currentBattleType);
-    if (auto record = DataPoolManager::GetInstance().getBattleData())
-        mVersus.isWin = record->is_win;
+    if (currentBattleType == Raid && raid) --raid->battle_count;
+    if (auto record = pool.getBattleData()) mVersus.isWin = record->is_win;
     co_await evenIfItFails(SetCharacterParameter());
     co_await frames(1);
     co_await SetBattleScreenInfo();

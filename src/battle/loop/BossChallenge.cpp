@@ -71,12 +71,13 @@ Routine<> BattleManager::OpenResultBossDialog(int32_t stageId) {
     result.show();
 }
 
-void BattleManager::StratBossSoutou(int32_t stageId, int32_t itemCount) {
-    start(_disposable, BossSoutouEvent(stageId, itemCount));
+void BattleManager::StratBossSoutou(int32_t stageId, int32_t itemCount, AgreedPrice price) {
+    start(_disposable, BossSoutouEvent(stageId, itemCount, std::move(price)));
 }
 
-Routine<> BattleManager::BossSoutouEvent(int32_t stageId, int32_t itemCount) {
-    Reply reply = co_await call(NetworkManager::callBossSoutou, stageId, itemCount, 1);
+Routine<> BattleManager::BossSoutouEvent(int32_t stageId, int32_t itemCount, AgreedPrice price) {
+    Reply reply =
+        co_await call(NetworkManager::callBossSoutou, stageId, itemCount, 1, atPrice(price));
     if (reply) DataPoolManager::GetInstance().ResultBossChallengeDialog(stageId);
 }
 

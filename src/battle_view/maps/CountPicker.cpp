@@ -13,8 +13,7 @@ void allow(CustomButton& button, ObjectGrayScale& gray, bool isAllowed) {
 
 }  // namespace
 
-void CountPicker::beginAtZero(int32_t most, std::function<void()> onCompleted) {
-    mMost = std::max(most, 0);
+void CountPicker::beginAtZero(std::function<void()> onCompleted) {
     mOnCompleted = std::move(onCompleted);
     mIsSent = false;
     for (auto* button : {mButtonClose, mButtonNo})
@@ -35,14 +34,14 @@ void CountPicker::OnClickedNumChangeButton(CHANGE_TYPE type) {
 }
 
 void CountPicker::setCount(int32_t count) {
-    mCurrentNum = std::clamp(count, 0, mMost);
+    mCurrentNum = std::clamp(count, 0, std::max(most(), 0));
     showCount(mCurrentNum);
     UpdateChangeNumButton();
     UpdateYesButton();
 }
 
 void CountPicker::UpdateChangeNumButton() {
-    allow(*mButtonAdd, *mGrayScaleAddButton, mCurrentNum < mMost);
+    allow(*mButtonAdd, *mGrayScaleAddButton, mCurrentNum < most());
     allow(*mButtonSub, *mGrayScaleSubButton, mCurrentNum > 0);
 }
 
@@ -58,7 +57,7 @@ void CountPicker::send(Routine<Reply> request) {
 Routine<> CountPicker::complete(Routine<Reply> request) {
     if (!co_await std::move(request)) {
         mIsSent = false;
-        co_return;
+        co_return setCount(mCurrentNum);
     }
     if (mOnCompleted) mOnCompleted();
     close();

@@ -17,9 +17,10 @@ public:
     virtual void OnClickedYesButton() = 0;
 
 protected:
-    void beginAtZero(int32_t most, std::function<void()> onCompleted);
-    virtual void showCount(int32_t count) = 0;
-    // Makes the call, and closes when it has succeeded. Otherwise the count stays.
+    void beginAtZero(std::function<void()> onCompleted);
+    virtual int32_t most() const = 0;           // that she can have by now
+    virtual void showCount(int32_t count) = 0;  // with its price and the stock
+    // Makes the call, and closes when it has succeeded. Otherwise the count stays as far as it can.
     void send(Routine<Reply> request);
 
     int32_t mCurrentNum = 0;
@@ -35,7 +36,6 @@ private:
     WIDGETS(mButtonClose, mButtonYes, mButtonNo, mButtonAdd, mButtonSub, mGrayScaleYesButton,
             mGrayScaleAddButton, mGrayScaleSubButton)
 
-    int32_t mMost = 0;
     bool mIsSent = false;  // a finger that was down already passes the mask
     std::function<void()> mOnCompleted;
 };

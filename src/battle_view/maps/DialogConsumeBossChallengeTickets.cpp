@@ -1,26 +1,34 @@
 #include "battle_view/maps/DialogConsumeBossChallengeTickets.h"
 
+#include "battle/exchange/AgreedPrice.h"
 #include "pool/DataPoolManager.h"
+#include "shell/text/TextManager.h"
 
 namespace game {
 
 void DialogConsumeBossChallengeTickets::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    mTicketItemId = pool.getBossChallengeTicketItemId();
+    mTicketItemId = DataPoolManager::GetInstance().getBossChallengeTicketItemId();
     if (mTicketItemId == -1) return OnBackKey();
-    int32_t held = pool.getItemHaveNum(mTicketItemId);
-    mTextHaveTicketsNum->setText(std::to_string(held));
     const auto* given = argument<ArgumentDialogConsumeBossChallengeTicketsParam>();
-    beginAtZero(held, given ? given->onCompletedConsume : nullptr);
+    beginAtZero(given ? given->onCompletedConsume : nullptr);
+}
+
+int32_t DialogConsumeBossChallengeTickets::most() const {
+    return DataPoolManager::GetInstance().getItemHaveNum(mTicketItemId);
 }
 
 void DialogConsumeBossChallengeTickets::UpdateConsumeNum(int32_t count) {
+    mTextHaveTicketsNum->setText(std::to_string(most()));
     mTextConsumeTicketsNum->setText(std::to_string(count));
 }
 
 void DialogConsumeBossChallengeTickets::OnClickedYesButton() {
     constexpr int kWithTickets = 0;
-    send(call(NetworkManager::callAddBossbattle, kWithTickets, mTicketItemId, mCurrentNum));
+    send(call(NetworkManager::callAddBossbattle, kWithTickets, mTicketItemId, mCurrentNum,
+              atPrice({TextManager::instance().Get("BOSSRIGHTS"), ExcuteType::ITEM, mCurrentNum,
+                       [id = mTicketItemId] {
+                           return DataPoolManager::GetInstance().getItemHaveNum(id);
+                       }})));
 }
 
 }  // namespace game

@@ -15,6 +15,7 @@ public:
     void OnClickedYesButton() override;
 
 private:
+    int32_t most() const override;
     void showCount(int32_t count) override { UpdateConsumeNum(count); }
     void UpdateConsumeNum(int32_t count);
 

@@ -1,5 +1,6 @@
 #include "battle_view/maps/DialogPurchaseBossChallengeRights.h"
 
+#include "battle/exchange/AgreedPrice.h"
 #include "common/dialogs/PrismShortage.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
@@ -8,28 +9,36 @@
 namespace game {
 
 void DialogPurchaseBossChallengeRights::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    int32_t limit = pool.getChallengeRightsPurchaseLimit();
-    mTextAvailablePurchaseNumNote->setText(TextManager::instance().GetConbineText(
-        "ENABLE_PURCHASE_CHALLENGE_COUNT_V", {pool.getPlayerVipLevel(), limit}));
     const auto* given = argument<ArgumentDialogPurchaseBossChallengeRightsParam>();
-    beginAtZero(limit, given ? given->onCompletedPurchase : nullptr);
+    beginAtZero(given ? given->onCompletedPurchase : nullptr);
+}
+
+int32_t DialogPurchaseBossChallengeRights::most() const {
+    return DataPoolManager::GetInstance().getChallengeRightsPurchaseLimit();
 }
 
 void DialogPurchaseBossChallengeRights::UpdatePurchaseNum(int32_t count) {
-    mConsumeCrystalNum = DataPoolManager::GetInstance().getPriceByPurchaseChallengeRights(count);
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mTextAvailablePurchaseNumNote->setText(TextManager::instance().GetConbineText(
+        "ENABLE_PURCHASE_CHALLENGE_COUNT_V", {pool.getPlayerVipLevel(), most()}));
+    mConsumeCrystalNum = pool.getPriceByPurchaseChallengeRights(count);
     mTextPurchaseNum->setText(std::to_string(count));
     mTextConsumeCrystalNum->setText(std::to_string(mConsumeCrystalNum));
 }
 
 void DialogPurchaseBossChallengeRights::OnClickedYesButton() {
     constexpr int kWithPrisms = 1;
-    if (DataPoolManager::GetInstance().getRealMoneyCoin() < mConsumeCrystalNum) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    if (pool.getRealMoneyCoin() < mConsumeCrystalNum) {
         start(shown(), askPrismShortage());
-    } else {
-        send(call(NetworkManager::callAddBossbattle, kWithPrisms, saturated(mConsumeCrystalNum),
-                  mCurrentNum));
+        return;
     }
+    auto price = [&pool, count = mCurrentNum] {
+        return pool.getPriceByPurchaseChallengeRights(count);
+    };
+    send(call(NetworkManager::callAddBossbattle, kWithPrisms, saturated(price()), mCurrentNum,
+              atPrice({TextManager::instance().Get("BOSSRIGHTS"), ExcuteType::CRYSTAL,
+                       mConsumeCrystalNum, price})));
 }
 
 }  // namespace game

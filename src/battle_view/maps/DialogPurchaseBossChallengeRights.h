@@ -15,6 +15,7 @@ public:
     void OnClickedYesButton() override;
 
 private:
+    int32_t most() const override;
     void showCount(int32_t count) override { UpdatePurchaseNum(count); }
     void UpdatePurchaseNum(int32_t count);
 

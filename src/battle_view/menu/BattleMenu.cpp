@@ -224,10 +224,8 @@ void BattleMenu::BossBattleButtonEvent(int32_t stageId, bool isShortcut) {
         return std::make_shared<BossQuestDialog>(information)
             ->CreateDialog(*this, bossBattleButton, ExcuteType::FREE);
     }
-    information.ExcutEnableCount = pool.getBossChallengeChargingRightNum();
     information.ItemName = pool.getBossChallengeTicketItemName();
-    information.ItemCount = pool.getHaveBossChallengeTicketsNum();
-    information.PayingValue = pool.getNextBossChallengePrice();
+    readCost(information);
     ScreenManager::Instance().AddDialog(ScreenName::DialogSelectCostResource, information);
 }
 
@@ -253,10 +251,8 @@ void BattleMenu::pressFastQuest() {
             ->CreateDialog(*this, fastQuestButton, ExcuteType::FREE);
     }
     information.Excute = ExcuteType::CRYSTAL;
-    information.ExcutEnableCount = pool.GetLeftChargeFastQuestExcuteCount();
     information.ItemName = kFastQuestTicket;
-    information.ItemCount = pool.getItemHaveNum(FastQuestDialog::kTicketItemId);
-    information.PayingValue = usePayingStone;
+    readCost(information);
     ScreenManager::Instance().AddDialog(ScreenName::DialogSelectCostResource, information);
 }
 

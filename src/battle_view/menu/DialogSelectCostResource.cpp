@@ -12,26 +12,32 @@ void DialogSelectCostResource::OnEnabledScreen() {
         button->onFirstClick(shown(), [this] { RemoveScreen(ScreenID); });
     itemExcuteButton->onClick(shown(), [this] { pay(ExcuteType::ITEM); });
     prismExcuteButton->onClick(shown(), [this] { pay(ExcuteType::CRYSTAL); });
-    show(argument<ScreenInformation>());
+    const auto* given = argument<ScreenInformation>();
+    mLive = given ? std::optional(*given) : std::nullopt;
+    show();
 }
 
-void DialogSelectCostResource::show(const ScreenInformation* information) {
-    itemExcuteButton->setInteractable(information && information->ItemCount > 0);
-    prismExcuteButton->setInteractable(information && information->ExcutEnableCount > 0);
-    if (!information) {
+void DialogSelectCostResource::show() {
+    if (mLive) readCost(*mLive);
+    itemExcuteButton->setInteractable(mLive && mLive->ItemCount > 0);
+    prismExcuteButton->setInteractable(mLive && mLive->ExcutEnableCount > 0);
+    if (!mLive) {
         for (Label* label : {discription, itemButtonText, itemTitleName, leftCount})
             label->setText("");
         return;
     }
-    discription->setText(formatText(DISCRIPTION, {information->FunctionName}));
-    itemTitleName->setText(formatText(ITEM_TITLE, {information->ItemName, information->ItemCount}));
-    itemButtonText->setText(information->ItemName);
-    leftCount->setText(formatText(TODAY_LEFT_COUNT, {information->ExcutEnableCount}));
+    discription->setText(formatText(DISCRIPTION, {mLive->FunctionName}));
+    itemTitleName->setText(formatText(ITEM_TITLE, {mLive->ItemName, mLive->ItemCount}));
+    itemButtonText->setText(mLive->ItemName);
+    leftCount->setText(formatText(TODAY_LEFT_COUNT, {mLive->ExcutEnableCount}));
 }
 
 void DialogSelectCostResource::pay(ExcuteType type) {
     if (QuestDialog::isUnderWay() || !purchaseConfirmEventDisposable.isEmpty()) return;
-    ScreenInformation information = *argument<ScreenInformation>();  // else the buttons are off
+    show();  // the live behind may have used something up
+    if (!(type == ExcuteType::ITEM ? itemExcuteButton : prismExcuteButton)->isInteractable())
+        return;
+    ScreenInformation information = *mLive;
     if (type == ExcuteType::CRYSTAL &&
         DataPoolManager::GetInstance().getRealMoneyCoin() < information.PayingValue) {
         start(purchaseConfirmEventDisposable, askPrismShortage());
@@ -40,6 +46,12 @@ void DialogSelectCostResource::pay(ExcuteType type) {
     information.Excute = type;
     if (auto confirmation = GetDialogInstance(information))
         confirmation->CreateDialog(*this, information.Button.get(), type);
+    start(shown(), showAgainAfterwards());
+}
+
+Routine<> DialogSelectCostResource::showAgainAfterwards() {
+    co_await until([] { return !QuestDialog::isUnderWay(); });
+    show();
 }
 
 std::shared_ptr<QuestDialog> DialogSelectCostResource::GetDialogInstance(

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "shell/dialogs/ScreenInformation.h"
 #include "shell/screens/ScreenBase.h"
@@ -27,13 +28,15 @@ public:
     static std::shared_ptr<QuestDialog> GetDialogInstance(const ScreenInformation& information);
 
 private:
-    void show(const ScreenInformation* information);
+    void show();
     void pay(ExcuteType type);
+    Routine<> showAgainAfterwards();
 
     CustomButton *okButton, *closeButton, *itemExcuteButton, *prismExcuteButton;
     Label *discription, *itemButtonText, *itemTitleName, *leftCount;
     WIDGETS(okButton, closeButton, itemExcuteButton, prismExcuteButton, discription, itemButtonText,
             itemTitleName, leftCount)
+    std::optional<ScreenInformation> mLive;
     Bag purchaseConfirmEventDisposable;
 };
 

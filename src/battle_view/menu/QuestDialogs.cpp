@@ -21,6 +21,7 @@ int32_t paymentOf(ExcuteType type) {
 void QuestDialog::CreateDialog(Component& behaviour, Button* button, ExcuteType type) {
     if (isUnderWay()) return;
     mOwner = &behaviour;
+    mPrice = AgreedPrice::of(screenInformation, type);
     Callback callback = [this, type](int kind, int value) {
         start(mOwner->life(), action(shared_from_this(), type, kind, value));
     };
@@ -55,25 +56,25 @@ void QuestDialog::closeCostDialog() {
 
 // --- bosses ---
 
-Routine<> BossQuestDialog::act(ExcuteType type, int, int value) {
+Routine<> BossQuestDialog::act(ExcuteType, int, int value) {
     const std::vector<std::any>& params = screenInformation.OtherParams;
     const int32_t* given = params.size() == 1 ? std::any_cast<int32_t>(&params[0]) : nullptr;
     int32_t stageId = given ? *given : 0;
     if (screenInformation.Type == BattleType::BossShortcut) {
         closeCostDialog();
-        BattleManager::Instance().StratBossSoutou(stageId, value);
-    } else {
-        ReserveBossBattle(stageId, type);
+        BattleManager::Instance().StratBossSoutou(stageId, value, mPrice);
+    } else if (mPrice.holds()) {
+        ReserveBossBattle(stageId, mPrice);
     }
     co_return;
 }
 
-void BossQuestDialog::ReserveBossBattle(int32_t stageId, ExcuteType type) {
+void BossQuestDialog::ReserveBossBattle(int32_t stageId, AgreedPrice price) {
     if (stageId == 0) stageId = DataPoolManager::GetInstance().getCurrentStageId();
     BattleManager& battle = BattleManager::Instance();
     battle.SetRequestID(Stage_Id, stageId);
-    battle.SetRequestID(Is_Boss, paymentOf(type));
-    battle.SetBattleTypeStack(BattleStackData::Boss);
+    battle.SetRequestID(Is_Boss, paymentOf(price.payment));
+    battle.SetBattleTypeStack(BattleStackData::Boss, std::move(price));
     BattleManager::SetBossChallenge(BattleMenu::BossChallenge::Reserved);
     closeCostDialog();
     BattleMenu::ChangeChallengeText(stageId);
@@ -90,14 +91,14 @@ void FastQuestDialog::DialogEventReceive(int selectButton, Button*, ExcuteType t
 Routine<> FastQuestDialog::act(ExcuteType, int kind, int value) {
     DataPoolManager& pool = DataPoolManager::GetInstance();
     auto hold = pool.holdLevelUps();  // or a rank-up would play unseen, beneath the result
-    if (co_await StartNetworkTransfar(kind, value))
+    if (co_await StartNetworkTransfar(kind, value, mPrice))
         ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
     hold.reset();
     pool.StackPopUpOpenWithCheck();
 }
 
-Routine<bool> FastQuestDialog::StartNetworkTransfar(int kind, int value) {
-    if (!co_await call(NetworkManager::callFastQuest, kind, value)) co_return false;
+Routine<bool> FastQuestDialog::StartNetworkTransfar(int kind, int value, AgreedPrice price) {
+    if (!co_await call(NetworkManager::callFastQuest, kind, value, atPrice(price))) co_return false;
     closeCostDialog();
     co_return true;
 }
@@ -106,23 +107,20 @@ Routine<bool> FastQuestDialog::StartNetworkTransfar(int kind, int value) {
 
 // Only now is it said how it is paid: a match that is booked already mustn't change by a no.
 Routine<> PvpQuestDialog::act(ExcuteType type, int, int) {
-    if (!co_await underLock(sendVSLiveStartAsync())) co_return;
-    // A match booked earlier may have taken the last free one meanwhile: this would cost prisms.
-    if (type == ExcuteType::FREE && DataPoolManager::GetInstance().getPvPFreePlayCount() < 1)
-        co_return BattleManager::TextMessageScreen("VSLIVE_NO_LONGER_FREE", "");
+    if (!co_await underLock(sendVSLiveStartAsync(mPrice))) co_return;
     BattleManager::Instance().BuyType = paymentOf(type);
-    ForceScreenchangeAfterPvp();
+    ForceScreenchangeAfterPvp(mPrice);
 }
 
-Routine<bool> PvpQuestDialog::sendVSLiveStartAsync() {
-    if (!co_await NetworkManager::callPvpReserveBattle()) co_return false;
+Routine<bool> PvpQuestDialog::sendVSLiveStartAsync(AgreedPrice price) {
+    if (!co_await NetworkManager::callPvpReserveBattle(atPrice(price))) co_return false;
     co_await frames(1);
     co_return true;
 }
 
-void PvpQuestDialog::ForceScreenchangeAfterPvp() {
+void PvpQuestDialog::ForceScreenchangeAfterPvp(AgreedPrice price) {
     if (!InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(false);
-    BattleManager::Instance().SetBattleTypeStack(BattleStackData::PvP);
+    BattleManager::Instance().SetBattleTypeStack(BattleStackData::PvP, std::move(price));
     ScreenManager::Instance().ChangeScreen(ScreenName::Quest);
     closeCostDialog();
 }

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "battle/exchange/AgreedPrice.h"
 #include "shell/dialogs/ConfirmDialogBase.h"
 
 namespace game {
@@ -22,6 +23,8 @@ protected:
     virtual Routine<> act(ExcuteType type, int kind, int value) = 0;
     static void closeCostDialog();
 
+    AgreedPrice mPrice;
+
 private:
     using Self = std::shared_ptr<QuestDialog>;
 
@@ -39,7 +42,7 @@ private:
 class BossQuestDialog : public QuestDialog {
 public:
     using QuestDialog::QuestDialog;
-    static void ReserveBossBattle(int32_t stageId, ExcuteType type);  // 0: the present stage
+    static void ReserveBossBattle(int32_t stageId, AgreedPrice price);  // 0: the present stage
 
 private:
     Routine<> act(ExcuteType type, int kind, int value) override;
@@ -51,7 +54,8 @@ public:
     static constexpr int32_t kTicketItemId = 40201;
 
     using QuestDialog::QuestDialog;
-    static Routine<bool> StartNetworkTransfar(int kind, int value);  // false: it has failed
+    // False: it has failed.
+    static Routine<bool> StartNetworkTransfar(int kind, int value, AgreedPrice price);
 
 private:
     void DialogEventReceive(int selectButton, Button* owner, ExcuteType type,
@@ -63,8 +67,8 @@ private:
 class PvpQuestDialog : public QuestDialog {
 public:
     using QuestDialog::QuestDialog;
-    static Routine<bool> sendVSLiveStartAsync();  // false: it has failed
-    static void ForceScreenchangeAfterPvp();
+    static Routine<bool> sendVSLiveStartAsync(AgreedPrice price = {});  // false: it has failed
+    static void ForceScreenchangeAfterPvp(AgreedPrice price = {});
 
 private:
     Routine<> act(ExcuteType type, int kind, int value) override;

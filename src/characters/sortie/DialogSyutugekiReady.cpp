@@ -30,10 +30,19 @@ void DialogSyutugekiReady::OnEnabledScreen() {
         shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::RaidDamageRanking); });
     button_Syutugeki->onClick(shown(), [this] { start(shown(), sortie()); });
 
-    text_RemainSyutugeki->setText(std::to_string(param.BattleCount));
     showRanking();
     bossInfo->buttonLiveStart = button_Syutugeki;
     bossInfo->UpdateContent(*raid);
+    countSorties();
+}
+
+// One that is booked counts as used.
+void DialogSyutugekiReady::countSorties() {
+    auto raid = DataPoolManager::GetInstance().getRaidBossInfoForSyutugekiReady();
+    int32_t booked = BattleManager::Instance().ReservedSorties(param.bossID);
+    param.BattleCount = raid ? std::max(raid->BattleCount - booked, 0) : 0;
+    text_RemainSyutugeki->setText(std::to_string(param.BattleCount));
+    if (param.BattleCount < 1) button_Syutugeki->setInteractable(false);
 }
 
 void DialogSyutugekiReady::showRanking() {
@@ -52,7 +61,8 @@ void DialogSyutugekiReady::showRanking() {
 Routine<> DialogSyutugekiReady::sortie() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto raid = pool.getRaidBossInfoForSyutugekiReady();
-    if (!raid || raid->BattleCount < 1) co_return;
+    countSorties();
+    if (param.BattleCount < 1) co_return;
     if (!co_await ask("DIALOG_RAIDSYUTUGEKICONFIRM", {1, param.BattleCount})) co_return;
     if (pool.getNowTimeTick() >= raid->TimeEnd) {
         co_await ask("DIALOG_RAID_CLOSED");

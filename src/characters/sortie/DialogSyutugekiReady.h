@@ -18,6 +18,7 @@ public:
     Routine<> requestSupport(int32_t type);
 
 private:
+    void countSorties();
     void showRanking();
     Routine<> sortie();
 

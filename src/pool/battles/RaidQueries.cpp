@@ -69,6 +69,13 @@ const std::vector<std::shared_ptr<data::info>>& RaidQueries::CurrentRaidInfo() c
     return all ? all->info : none;
 }
 
+std::shared_ptr<data::info> RaidQueries::getRaidInfo(const std::string& raidId) const {
+    for (const auto& entry : CurrentRaidInfo()) {
+        if (entry && entry->raid.raid_id == raidId) return entry;
+    }
+    return nullptr;
+}
+
 void RaidQueries::setCurrentRaidInfo(std::vector<std::shared_ptr<data::info>> raids) {
     auto& all = getPoolResult().info_all;
     if (!all) all = std::make_shared<data::raid_info_top>();
@@ -98,11 +105,8 @@ std::optional<RaidQueries::RaidBossInfoParam> RaidQueries::getRaidBossInfoForSyu
     const {
     const auto& marshaling = getPoolResult().marshaling;
     if (!marshaling || !marshaling->raid) return std::nullopt;
-    for (const auto& entry : CurrentRaidInfo()) {
-        if (entry && entry->raid.raid_id == marshaling->raid->raid_id)
-            return describe(*this, *entry);
-    }
-    return std::nullopt;
+    auto entry = getRaidInfo(marshaling->raid->raid_id);
+    return entry ? std::optional(describe(*this, *entry)) : std::nullopt;
 }
 
 std::string RaidQueries::getRaidBossID() const {

@@ -41,6 +41,7 @@ public:
     // The raids that the player can see: as last asked for, or as a screen that knows better has
     // set them.
     const std::vector<std::shared_ptr<data::info>>& CurrentRaidInfo() const;
+    std::shared_ptr<data::info> getRaidInfo(const std::string& raidId) const;  // null: none
     void setCurrentRaidInfo(std::vector<std::shared_ptr<data::info>> raids);
     enum RAIDTOP_TAB {
         RAIDTOP_TAB_INIT = -1,

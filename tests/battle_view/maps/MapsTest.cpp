@@ -223,6 +223,39 @@ TEST_F(Maps, SellRightsOnceAndKeepTheCountAfterARefusal) {
     EXPECT_EQ(timesAsked("battle/add_bossbattle"), 2);
 }
 
+// Lives that she has booked take prisms and tickets while she counts.
+TEST_F(Maps, SellOnlyWhatThereIsAtThePriceThatShows) {
+    enterAsCustomer();
+    battle.Stop();
+    openAreas();
+    auto spend = [&](int payment, int price, int number) {
+        ASSERT_TRUE(result(NetworkManager::callAddBossbattle(payment, price, number)));
+    };
+    auto expectRefusal = [&](const char* dialog) {
+        const long calls = timesAsked("battle/add_bossbattle");
+        open("mButtonYes", ScreenName::TextMessageCommon);
+        waitFor(dialog);
+        EXPECT_EQ(timesAsked("battle/add_bossbattle"), calls);
+    };
+    open("mButtonAddChallengeRights", ScreenName::DialogPurchaseBossChallengeRights);
+    pilot.tap("mButtonAdd");
+    spend(1, 40, 2);
+    EXPECT_EQ(textOf("mTextConsumeCrystalNum"), "20");
+    expectRefusal(ScreenName::DialogPurchaseBossChallengeRights);
+    EXPECT_EQ(textOf("mTextConsumeCrystalNum"), "40");
+    EXPECT_THAT(textOf("mTextAvailablePurchaseNumNote"), testing::HasSubstr("あと4回"));
+    open("mButtonYes", ScreenName::BattleAreaSelect);
+
+    const int32_t tickets = pool.getHaveBossChallengeTicketsNum();
+    open("mButtonUseChallengeTicket", ScreenName::DialogConsumeBossChallengeTickets);
+    for (int32_t i = 0; i < tickets; ++i) pilot.tap("mButtonAdd");
+    spend(0, pool.getBossChallengeTicketItemId(), 1);
+    expectRefusal(ScreenName::DialogConsumeBossChallengeTickets);
+    EXPECT_EQ(textOf("mTextHaveTicketsNum"), text(tickets - 1));
+    open("mButtonYes", ScreenName::BattleAreaSelect);
+    EXPECT_EQ(pool.getHaveBossChallengeTicketsNum(), 0);
+}
+
 TEST_F(Maps, TurnTicketsIntoRights) {
     enterAsCustomer();
     openAreas();

@@ -254,11 +254,12 @@ TEST_F(Menu, LeadsToTheShopWhenSheCannotPay) {
 
 TEST_F(Menu, HoldsTheLockWhileASweepOrAMatchIsAskedFor) {
     watchAs("no_rights");
+    PoolFixture::reply(pool, text(R"({"pvp_tops": {"pvp_datas": {"live_left_num_for_money": 1,
+                                      "next_live_money": )",
+                                  pool.getRealMoneyCoin(), "}}}"));  // just enough
     ScreenInformation match;
     match.Type = BattleType::PvP;
-    match.ItemCount = match.ExcutEnableCount = 1;
-    match.PayingValue = static_cast<int>(pool.getRealMoneyCoin());  // just enough
-    battle.BuyType = 1;                                             // of a match that is booked
+    battle.BuyType = 1;  // of a match that is booked
     openCost(match);
     pilot.tap("prismExcuteButton");
     answer("Type4_No");
@@ -299,7 +300,6 @@ TEST_F(Menu, BooksAMatchAndGoesToWatchIt) {
     waitFor(ScreenName::CityHome);
     ScreenInformation match;
     match.Type = BattleType::PvP;
-    match.ItemCount = 1;
     openCost(match);
     pilot.tap("itemExcuteButton");
     yes();

@@ -92,6 +92,34 @@ TEST_F(Sortie, LeadsToTheLiveAndAsksForHelp) {
         "the raid", [&] { return timesAsked("battle/raid_start") > 0; }, kLongestLive);
 }
 
+// The list of raids isn't asked for meanwhile.
+TEST_F(Sortie, CountsOneThatIsBookedOrRunningAsUsed) {
+    enterTown();
+    look("203");
+    auto expectLeft = [&](int left) {
+        EXPECT_EQ(textOf("text_RemainSyutugeki"), text(left));
+        pilot.tap("button_Syutugeki");
+        waitFor(ScreenName::DialogMultipurpose);
+        EXPECT_THAT(textOf("text_MainMassage"), HasSubstr(text("残りは", left, "回")));
+    };
+    expectLeft(3);
+    pilot.tap("button_Type4_Yes");
+    waitUntilClosed(kDialog);
+    look("203");
+    expectLeft(2);
+    pilot.tap("button_Type4_No");
+    waitFor(kDialog);
+    waitFor(
+        "the raid",
+        [&] { return battle.GetCurrentType() == BattleStackData::Raid && battle.IsBattleStart(); },
+        kLongestLive);
+    expectLeft(2);
+    pilot.tap("button_Type4_Yes");
+    waitUntilClosed(kDialog);
+    look("203");
+    expectLeft(1);
+}
+
 TEST(FavouriteIcon, IsTheFirstGirlsForWhatIsNoGirl) {
     EXPECT_THAT(GetIconAssetPath("a10012"), HasSubstr("10_0012_0401"));
     for (const char* none : {"", "none", "a20000", "a-3"})

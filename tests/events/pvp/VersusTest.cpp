@@ -204,13 +204,31 @@ TEST_F(VersusLives, TheLastFreeOneOneForATicketAndOneForPrisms) {
     EXPECT_EQ(pool.getRealMoneyCoin(), prisms - 10);
 }
 
-TEST_F(VersusLives, OneIsBookedOnlyAsOfferedAndWhenAnOpponentHasBeenFound) {
+TEST_F(VersusLives, OneIsBookedAndFoughtOnlyAsOfferedAndWhenAnOpponentHasBeenFound) {
+    auto offer = [&](int free) {
+        PoolFixture::reply(
+            pool, text(R"({"pvp_tops": {"pvp_datas": {"live_left_num_for_free": )", free, "}}}"));
+    };
     pilot.tap("Btn_PvpOn");
     arrive();
     pilot.tap("btn_LiveStart");
-    PoolFixture::reply(pool, R"({"pvp_tops": {"pvp_datas": {"live_left_num_for_free": 0}}})");
+    offer(0);
     pilot.tap("DialogMultipurpose/button_Type4_Yes");
     waitFor(ScreenName::TextMessageCommon);
+    arrive();
+    EXPECT_EQ(timesAsked("pvp/pvp_preparation"), 0);
+
+    offer(1);
+    pilot.tap("btn_LiveStart");
+    pilot.tap("DialogMultipurpose/button_Type4_Yes");
+    waitFor(ScreenName::Quest);
+    offer(0);
+    waitFor(
+        "the message", [&] { return isInFront(ScreenName::TextMessageCommon); }, kLongestLive);
+    EXPECT_EQ(battle.GetCurrentType(), BattleStackData::Normal);
+    EXPECT_EQ(timesAsked(kStart), 0);
+    waitFor(ScreenName::Quest);
+    screens.ChangeScreen(ScreenName::PvpTop);
     arrive();
 
     auto& top = *screens.GetScreen<ScreenPvpTop>(ScreenName::PvpTop);
