@@ -66,7 +66,7 @@ public:
     void SetNextBattleData(BattleStackData type, const RequestArray& request);
     int32_t RequestedStageId() const { return _nextBattleStartRequest[Stage_Id]; }
     bool IsReserveBoss() const { return _stackDataRP.value() == Boss; }
-    // That are booked or about to begin, and that the server doesn't know of.
+    // To that raid, booked or about to begin: the server hasn't counted them.
     int32_t ReservedSorties(const std::string& raidId);
     // The battle that was asked for can't be had: a normal one takes its place.
     void OnErrorBattleTypeNormalSet();
