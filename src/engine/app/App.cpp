@@ -63,6 +63,8 @@ App::App(const Options& options)
         auto icon = decodePicture(resources.read(options.icon).value_or(""), error);
         if (icon) window.setIcon(*icon);
     }
+    platform.paused.on(mLife, [this] { audio.setSilent(true); });
+    platform.resumed.on(mLife, [this] { audio.setSilent(false); });
     registerWidgets(layouts);
     registerSprites(layouts);
     registerTimeline(layouts);

@@ -56,6 +56,7 @@ public:
 
 private:
     App* mOuter;
+    Bag mLife;
 };
 
 }  // namespace engine

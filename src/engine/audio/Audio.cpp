@@ -97,7 +97,7 @@ Audio::Audio(Output output) {
     spec.freq = Mixer::kRate;
     spec.format = AUDIO_F32SYS;
     spec.channels = 2;
-    spec.samples = 1024;
+    spec.samples = 512;
     spec.userdata = &mMixer;
     spec.callback = [](void* mixer, Uint8* block, int size) {
         static_cast<Mixer*>(mixer)->mix(
@@ -123,7 +123,6 @@ Audio::~Audio() {
 }
 
 void Audio::update(double dt) {
-    if (mIsPaused) return;
     for (SoundChannel* channel : mChannels) channel->update(dt);
     // A device is a little behind the clock, and plays each sound to its end. Without one the
     // clock's word is enough.
@@ -132,11 +131,6 @@ void Audio::update(double dt) {
     } else {
         mMixer.removeUnheld();
     }
-}
-
-void Audio::setPaused(bool paused) {
-    mIsPaused = paused;
-    if (mDevice) SDL_PauseAudioDevice(mDevice, paused);
 }
 
 }  // namespace engine

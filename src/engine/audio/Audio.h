@@ -65,8 +65,9 @@ public:
 
     void onFrameStart(const Tick& tick) override { update(tick.unscaled); }
     void update(double dt);
-    // Everything stands still, for as long as the program is in the background.
-    void setPaused(bool paused);
+    // For as long as the program is in the background. All goes on unheard: what had to wait would
+    // start at once afterwards.
+    void setSilent(bool silent) { mMixer.isSilent = silent; }
 
     Mixer& mixer() { return mMixer; }
 
@@ -74,7 +75,6 @@ private:
     std::vector<SoundChannel*> mChannels;
     Mixer mMixer;
     uint32_t mDevice = 0;  // 0: none
-    bool mIsPaused = false;
     friend class SoundChannel;
 };
 

@@ -25,7 +25,13 @@ void Mixer::mix(std::span<float> block) {
     std::fill(block.begin(), block.end(), 0.f);
     std::lock_guard lock(mMutex);
     for (const auto& voice : mVoices) mix(*voice, block);
-    for (float& value : block) value = std::clamp(value, -1.f, 1.f);
+    const float target = isSilent ? 0 : 1;
+    const float rise = (target - mHeard) * 2 / static_cast<float>(block.size());
+    for (size_t i = 0; i < block.size(); ++i) {
+        if (i % 2 == 0) mHeard += rise;
+        block[i] = std::clamp(block[i], -1.f, 1.f) * mHeard;
+    }
+    mHeard = target;
 }
 
 void Mixer::mix(Voice& voice, std::span<float> block) {

@@ -39,11 +39,15 @@ public:
     // Fills a block of stereo frames.
     void mix(std::span<float> block);
 
+    // Everything goes on unheard. It may be set at any time, from the main thread.
+    std::atomic<bool> isSilent = false;
+
 private:
     static void mix(Voice& voice, std::span<float> block);
 
     std::mutex mMutex;
     std::vector<std::shared_ptr<Voice>> mVoices;
+    float mHeard = 1;  // the volume of all together, reached so far
 };
 
 }  // namespace engine

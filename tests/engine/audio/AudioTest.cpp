@@ -141,14 +141,21 @@ TEST_F(AudioTest, PauseHoldsTheSoundAndItsTime) {
     channel.setPaused(false);
     hear(64);
     EXPECT_EQ(hearLast(), 16384);
-
-    audio.setPaused(true);
-    audio.update(5);
-    audio.setPaused(false);
     audio.update(0.4);
     EXPECT_TRUE(channel.isPlaying());
     audio.update(0.1);
     EXPECT_FALSE(channel.isPlaying());
+}
+
+TEST_F(AudioTest, SilenceLetsAllGoOnUnheardAndCutsNothingOff) {
+    channel.play(tone(1));
+    hear(64);
+    audio.setSilent(true);
+    EXPECT_THAT(hear(4), ElementsAre(12288, 8192, 4096, 0));
+    channel.play(clipOf(std::vector<int16_t>(100, 8192)));
+    EXPECT_THAT(hear(100), Each(0));
+    audio.setSilent(false);
+    EXPECT_THAT(hear(4), ElementsAre(4096, 8192, 12288, 16384)) << "the short one is over";
 }
 
 TEST(AudioDevice, PlaysAndClosesWhileSoundsGoOn) {

@@ -87,6 +87,22 @@ TEST_F(Sounds, EffectsDontReplaceEachOther) {
     EXPECT_FALSE(sounds.AttachSESource.isPlaying() || sounds.AttachBGMSource.isPlaying());
 }
 
+TEST_F(Sounds, AMinimisedGameIsSilent) {
+    auto clip = std::make_shared<engine::SoundClip>();
+    clip->samples.assign(1000, 16384);
+    sounds.AttachSESource.play(clip, {.loops = true});
+    auto hear = [&] {
+        std::vector<float> block(64);
+        game.app.audio.mixer().mix(block);
+        return block.back();
+    };
+    EXPECT_GT(hear(), 0);
+    game.app.platform.paused.raise();
+    EXPECT_EQ(hear(), 0);
+    game.app.platform.resumed.raise();
+    EXPECT_GT(hear(), 0);
+}
+
 TEST_F(Sounds, ASecondReloadLeavesNobodyWaiting) {
     add("long.wav", 30);
     files::write(folder / "App/selist.txt", "long.wav");
