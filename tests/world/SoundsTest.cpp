@@ -7,12 +7,14 @@
 #include "engine/audio/SoundClip.h"
 #include "engine/io/Files.h"
 #include "shell/sound/SoundNumbers.h"
+#include "sound/Band.h"
 
 namespace {
 
 using game::SOUND_BGM_NUM, game::SOUND_SE_NUM, game::SOUND_VOICE_NUM;
 
-// A sound of the sample world; it must be there, and neither silent nor too loud for its file.
+// A sound of the sample world; it must be there, neither silent nor too loud for its file, and
+// swing around the middle.
 engine::SoundClipPtr clip(const char* format, int first, int second) {
     char name[40];
     std::snprintf(name, sizeof name, format, first, second);
@@ -26,6 +28,10 @@ engine::SoundClipPtr clip(const char* format, int first, int second) {
     int peak = std::abs(*std::max_element(clip->samples.begin(), clip->samples.end(), loudest));
     EXPECT_GT(peak, 1000);
     EXPECT_LT(peak, 32700);
+    double sum = 0, squares = 0;
+    for (double sample : clip->samples) sum += sample, squares += sample * sample;
+    const auto count = static_cast<double>(clip->samples.size());
+    EXPECT_LT(std::abs(sum / count), std::sqrt(squares / count) / 10);
     return clip;
 }
 
@@ -37,6 +43,19 @@ TEST(SampleSounds, AreThereForEveryNumber) {
         for (int i = 1; i <= static_cast<int>(SOUND_VOICE_NUM::BTL_LOSE_BRAINWASH); ++i) {
             clip("16_%04d_%04d.wav", girl == 31 ? 1001 : girl, i);
         }
+    }
+}
+
+TEST(SampleSounds, NoClickFollowsAStroke) {
+    for (auto [name, key] : {std::pair("snare", 38), {"rim", 37}, {"bongo", 60}}) {
+        sound::Part drums{.instrument = "drums", .notes = {{.length = 0.2, .key = key}}};
+        const std::vector<float> heard = sound::play({drums}, 1, SOUND_FONT).left;
+        float stroke = 0, later = 0;
+        for (size_t i = 1; i < heard.size(); ++i) {
+            float& largest = i < 0.15 * sound::kRate ? stroke : later;
+            largest = std::max(largest, std::abs(heard[i] - heard[i - 1]));
+        }
+        EXPECT_LT(later, stroke / 5) << name;
     }
 }
 

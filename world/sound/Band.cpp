@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kDrumBank = 128;
 constexpr int kBendRange = 24;  // semitones up and down
+constexpr double kLowest = 20;  // in Hz; some instruments have a constant offset
 
 enum Control { Volume = 7, Pan = 10, Expression = 11, Echo = 91 };
 
@@ -24,7 +25,6 @@ public:
         fluid_settings_setnum(mSettings.get(), "synth.gain", 0.4);
         fluid_settings_setint(mSettings.get(), "synth.midi-channels", 32);
         fluid_settings_setint(mSettings.get(), "synth.chorus.active", 0);
-        fluid_settings_setint(mSettings.get(), "synth.dynamic-sample-loading", 1);
         {
             // The first one sets up what all of them share, and lets nobody wait for it.
             static std::mutex mutex;
@@ -139,6 +139,10 @@ Stereo play(const std::vector<Part>& parts, double seconds, const std::string& s
         event.happen(synth.get());
     }
     playUntil(seconds);
+    for (std::vector<float>* side : {&sound.left, &sound.right}) {
+        HighPass pass(kLowest, rate);
+        for (float& value : *side) value = static_cast<float>(pass(value));
+    }
     return sound;
 }
 

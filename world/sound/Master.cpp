@@ -38,18 +38,18 @@ void save(const std::string& file, const std::vector<float>& samples, int channe
 
 Measure measure(const Stereo& sound, int rate) {
     // The ear hardly hears what is very low, so that is taken out first.
-    const double keep = std::exp(-2 * std::numbers::pi * 180 / rate);
+    HighPass audible[] = {{180, rate}, {180, rate}};
     const size_t window = static_cast<size_t>(rate) / 5;
     Measure found;
     double all = 0, changes = 0, inWindow = 0, loudest = 0;
-    double out[2] = {}, last[2] = {};
+    double last[2] = {};
     const std::vector<float>* sides[] = {&sound.left, &sound.right};
     for (size_t i = 0; i < sound.left.size(); ++i) {
         for (int side = 0; side < 2; ++side) {
             double value = (*sides[side])[i], change = value - last[side];
-            out[side] = keep * (out[side] + change);
+            double heard = audible[side](value);
             last[side] = value;
-            inWindow += out[side] * out[side] / 2;
+            inWindow += heard * heard / 2;
             all += value * value;
             changes += change * change;
             found.peak = std::max(found.peak, std::abs(value));
