@@ -21,7 +21,7 @@ using namespace sound;
 namespace {
 
 // In dB. The game plays music at a tenth of the volume of all else.
-constexpr double kMusic = -14, kEffects = -23, kVoices = -23;
+constexpr double kMusic = -12, kEffects = -23, kVoices = -26;
 constexpr int kVoiceRate = 22050;
 constexpr int kFirstGirl = 10001, kGirls = 30;
 
