@@ -6,7 +6,10 @@
 #include "engine/io/TemporaryFolder.h"
 #include "net/Call.h"
 #include "play/soak/RandomPlayer.h"
+#include "shell/dialogs/Ask.h"
 #include "shell/display/FadeManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
 
 using namespace world;
 using testing::HasSubstr;
@@ -121,6 +124,22 @@ TEST_F(Audited, FindsWhatIsPaidTwiceForOneTap) {
     player.tap("button_Type2_Retry");  // which is no tap for another
     player.play(1);
     expectFinding("twice for one tap: depot/item_sell");
+}
+
+TEST_F(Audited, FindsAYesOnTheSpotThatSheWasTappingBeforeTheQuestion) {
+    constexpr engine::Vec2 kSpot{320, 180};
+    auto answerAfter = [&](double seconds) {
+        player.tapAt(kSpot);
+        engine::start(calls, game::ask("DIALOG_GUILDEXILE"));
+        player.play(seconds);
+        player.tapAt(kSpot);
+        sell();  // as if that had been heard
+        game::ScreenManager::Instance().RemoveScreen(game::ScreenName::DialogMultipurpose);
+    };
+    answerAfter(0.6);
+    EXPECT_NO_THROW(audit.check());
+    answerAfter(0.3);
+    expectFinding("in haste has answered a question: depot/item_sell");
 }
 
 TEST_F(Audited, FindsAProductThatIsBoughtTwiceForOneTap) {

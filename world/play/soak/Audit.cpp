@@ -22,6 +22,11 @@ double now() {
     return Engine::get().unscaledTime();
 }
 
+// Lives follow each other by themselves, and each is paid once.
+bool isOfLive(const std::string& method) {
+    return method.ends_with("start") || method.ends_with("end") || method.ends_with("pass");
+}
+
 bool shows(const char* id) {
     return game::ScreenManager::Instance().GetOpenDialog(id);
 }
@@ -37,7 +42,15 @@ Audit::Audit(SampleGame& game, std::string serverFolder, Receipts& owed)
         std::lock_guard lock(mMutex);
         mEvents.push_back(std::move(event));
     });
-    Ui::get().touches.released.on(mBag, [this](Vec2) { noteTap(); });
+    Touches& touches = Ui::get().touches;
+    touches.pressed.on(mBag, [this](Vec2 pixel) {
+        takeEvents();  // which this finger hasn't caused
+        mHaste.notePress(pixel);
+    });
+    touches.released.on(mBag, [this](Vec2 pixel) {
+        mHaste.noteRelease(pixel);
+        noteTap();
+    });
     game.client.services.store.purchased.on(
         mBag, [this](const StorePurchase& purchase) { mOwed.insert(purchase.receipt); });
     start(mBag, watch());
@@ -77,16 +90,21 @@ void Audit::find(std::string what) {
 
 Routine<> Audit::watch() {
     for (;; co_await frames(1)) {
-        std::vector<GameServer::Event> events;
-        {
-            std::lock_guard lock(mMutex);
-            events.swap(mEvents);
-        }
-        for (const GameServer::Event& event : events) take(event);
+        takeEvents();
+        mHaste.look();
         mIsAskedOfError = shows(ScreenName::DialogNetworkError);
         followVisit();
         comparePool();
     }
+}
+
+void Audit::takeEvents() {
+    std::vector<GameServer::Event> events;
+    {
+        std::lock_guard lock(mMutex);
+        events.swap(mEvents);
+    }
+    for (const GameServer::Event& event : events) take(event);
 }
 
 void Audit::take(const GameServer::Event& event) {
@@ -103,10 +121,11 @@ void Audit::take(const GameServer::Event& event) {
             find("one receipt has brought its goods twice");
         return;
     }
-    // Lives follow each other by themselves, and each is paid once.
     if (event.method.ends_with("start"))
         std::erase_if(mDeals, [](const auto& deal) { return deal.first.first.ends_with("end"); });
     if (!event.movesGoods) return;
+    if (mHaste.isToBlame() && !isOfLive(event.method))
+        find("a tap in haste has answered a question: " + event.method);
     double known = now() + (event.trouble == "late" ? kLateAnswer : kAnswer);
     if (!mDeals.emplace(Deal{event.method, event.arguments}, known).second)
         find("paid or given twice for one tap: " + event.method);

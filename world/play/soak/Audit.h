@@ -8,12 +8,14 @@
 #include <vector>
 
 #include "play/SampleGame.h"
+#include "play/soak/Haste.h"
 
 namespace world {
 
 // Watches one run of the game, frame by frame, for what must never happen to her belongings:
-// something paid or given twice for one tap, a paid receipt that a visit to a shop doesn't bring,
-// and a pool that differs from the server, from a login on until an answer goes missing.
+// something paid or given twice for one tap, or for a yes that she can't have meant, a paid receipt
+// that a visit to a shop doesn't bring, and a pool that differs from the server, from a login on
+// until an answer goes missing.
 class Audit final : engine::DesktopStore::Sheet {
 public:
     // Of purchases that she has paid for. They are owed from one run of the game to the next.
@@ -39,6 +41,7 @@ private:
     engine::Routine<> tellOfFailure(std::string productId) override;
 
     engine::Routine<> watch();
+    void takeEvents();
     void take(const GameServer::Event& event);
     void noteTap();
     void followVisit();
@@ -52,6 +55,7 @@ private:
     std::mutex mMutex;  // the server's thread brings the events
     std::vector<GameServer::Event> mEvents;
     std::map<Deal, double> mDeals;  // that no tap has followed, and when she learns of each
+    Haste mHaste;
     Receipts mArrived;
     std::optional<Visit> mVisit;
     std::set<std::string> mOpenShops;

@@ -75,8 +75,9 @@ void RandomPlayer::doSomething() {
     };
     const Deed deeds[] = {
         {&RandomPlayer::tap, 1240},
-        {&RandomPlayer::tapTwice, 140},
+        {&RandomPlayer::tapQuickly, 140},
         {&RandomPlayer::tapWithTwoFingers, 120},
+        {&RandomPlayer::tapBesideFinger, 60},
         {&RandomPlayer::tapAnywhere, 40},
         {&RandomPlayer::hold, 40},
         {&RandomPlayer::drag, 110},
@@ -114,20 +115,26 @@ void RandomPlayer::tap() {
     // By chance alone, few troubles would meet the calls that matter most.
     bool decides = hasOneOf(spot->path.substr(spot->path.rfind('/') + 1), kDecisions);
     if (decides && !isRestless() && below(16) < mMischief) orderTroubleFor("");
+    if (decides && below(4) == 0) return tapQuickly(*spot);
     note("taps " + spot->path);
     mPilot->tapAt(spot->pixel);
 }
 
-// A slow phone gets both taps in one frame.
-void RandomPlayer::tapTwice() {
+void RandomPlayer::tapQuickly() {
     auto spot = findSpot();
-    if (!spot) return wait();
-    size_t apart = below(5);
-    note(text("taps twice, ", apart, " frames apart, ", spot->path));
-    for (size_t frames : {apart, size_t(1)}) {
-        touch(SDL_FINGERDOWN, 1, spot->pixel);
-        touch(SDL_FINGERUP, 1, spot->pixel);
-        mPilot->play(mPilot->frameTime * static_cast<double>(frames));
+    spot ? tapQuickly(*spot) : wait();
+}
+
+// Whatever comes there meanwhile. A slow phone gets several taps in one frame.
+void RandomPlayer::tapQuickly(const Spot& spot) {
+    constexpr int kApart[] = {0, 1, 2, 3, 4, 6, 8, 10, 13};  // 0.45 s at most
+    size_t taps = 2 + below(4);
+    int apart = oneOf(kApart);
+    note(text("taps ", taps, " times, ", apart, " frames apart, ", spot.path));
+    for (; taps > 0; --taps) {
+        touch(SDL_FINGERDOWN, 1, spot.pixel);
+        touch(SDL_FINGERUP, 1, spot.pixel);
+        mPilot->play(mPilot->frameTime * (taps > 1 ? apart : 1));
     }
 }
 
@@ -144,6 +151,28 @@ void RandomPlayer::tapWithTwoFingers() {
     touch(SDL_FINGERUP, 1, first->pixel);
     mPilot->play(mPilot->frameTime * apart);
     touch(SDL_FINGERUP, 2, second->pixel);
+    mPilot->play(mPilot->frameTime);
+}
+
+// One finger rests or drags while another taps.
+void RandomPlayer::tapBesideFinger() {
+    auto held = findSpot();
+    if (!held) return wait();
+    float reach = below(2) == 0 ? 0.f : 100.f;
+    Vec2 at = held->pixel, way = Vec2{fraction() - 0.5f, fraction() - 0.5f} * reach;
+    note("keeps a finger on " + held->path);
+    touch(SDL_FINGERDOWN, 1, at);
+    for (size_t taps = 1 + below(4); taps > 0; --taps) {
+        mPilot->play(0.4 * fraction());
+        touch(SDL_FINGERMOTION, 1, at = at + way);
+        if (auto spot = findSpot()) {
+            note("taps beside it " + spot->path);
+            touch(SDL_FINGERDOWN, 2, spot->pixel);
+            mPilot->play(mPilot->frameTime);
+            touch(SDL_FINGERUP, 2, spot->pixel);
+        }
+    }
+    touch(SDL_FINGERUP, 1, at);
     mPilot->play(mPilot->frameTime);
 }
 

@@ -66,8 +66,10 @@ private:
     // --- Deeds.cpp ---
     void doSomething();
     void tap();
-    void tapTwice();
+    void tapQuickly();
+    void tapQuickly(const Spot& spot);
     void tapWithTwoFingers();
+    void tapBesideFinger();
     void tapAnywhere();
     void hold();
     void drag();

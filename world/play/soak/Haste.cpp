@@ -1,0 +1,55 @@
+#include "play/soak/Haste.h"
+
+#include <algorithm>
+
+#include "shell/screens/ScreenManager.h"
+
+namespace world {
+namespace {
+
+using namespace engine;
+
+constexpr double kTimeToSee = 0.5;     // seconds
+constexpr double kConsequences = 0.5;  // until the server has been asked
+constexpr float kSpot = 0.08f;         // of the window's height
+
+double now() {
+    return Engine::get().unscaledTime();
+}
+
+}  // namespace
+
+void Haste::look() {
+    auto front = game::ScreenManager::Instance().GetCurrentScreen();
+    game::ScreenBase* screen = front ? front->screenbase.get() : nullptr;
+    // One message box may show several questions, one after another.
+    bool isOpening = screen && screen->object().isActive() && !screen->IsFadeInEnded;
+    if (isOpening && !(mOpening == screen)) {
+        mOpened = now();
+        mWasForEarlier = true;
+    }
+    mOpening = isOpening ? screen : nullptr;
+}
+
+void Haste::notePress(Vec2 pixel) {
+    look();
+    bool isSameSpot = length(pixel - mLastTap) <= kSpot * Ui::get().stage.screen.y;
+    mPresses.push_back({pixel, mWasForEarlier && isSameSpot && now() - mOpened < kTimeToSee});
+}
+
+void Haste::noteRelease(Vec2 pixel) {
+    auto press = std::ranges::find(mPresses, pixel, &Press::pixel);
+    if (press != mPresses.end()) {  // else it was a drag
+        mLastTap = pixel;
+        mWasForEarlier = press->isHasty;
+        mHasty = press->isHasty ? now() : kNever;
+        mPresses.erase(press);
+    }
+    if (Ui::get().touches.fingers().empty()) mPresses.clear();
+}
+
+bool Haste::isToBlame() const {
+    return now() - mHasty < kConsequences;
+}
+
+}  // namespace world
