@@ -93,6 +93,12 @@ TEST_F(CampScreen, OpensOnTheCentreAndNeverRestsBetweenPages) {
     settle();
     EXPECT_EQ(selected(), "a10001");
     EXPECT_TRUE(shows("Button_Ikusei"));
+    for (const char* turned : {"a10025", "a10009", "a10006"}) {  // as soon as she stands
+        pilot.hold("mButtonChangePrev", 0.1);
+        pilot.play(0.5);
+        EXPECT_EQ(selected(), turned);
+    }
+    settle();
 
     auto faces = pager().object().findAll<LivingVessamor>();
     auto blinks = [](const LivingVessamor* girl) {
