@@ -8,13 +8,10 @@ namespace game {
 // An area where a swipe to the left leads to the quests.
 class HomeToBattleScript : public TouchTarget {
 public:
-    static constexpr float kShortest = 30;
+    static constexpr float kShortest = 30 / 1080.f;  // of the window's height
 
-    void onPress(const Touch& touch) override { touchStartPos = touch.local; }
-    void onRelease(const Touch& touch) override;
-
-private:
-    Vec2 touchStartPos;
+    bool wantsDrag(Vec2) const override { return true; }
+    void onDragEnd(const Touch& touch) override;
 };
 
 }  // namespace game

@@ -289,6 +289,8 @@ TEST_F(Home, OpensTheQuestsAtASwipeToTheLeft) {
     pilot.drag("area", {60, 0});
     pilot.play(1);
     EXPECT_EQ(screens.GetCurrentScreenId(), ScreenName::CityHome);
+    pilot.tap("area");  // which closes a dialog, say
+    Ui::get().touches.renew(area);
     pilot.drag("area", {-60, 10});
     waitFor("the quests", [&] { return isInFront(ScreenName::Quest); });
     pilot.tap("ScreenFooter/buttonMenuIn");
