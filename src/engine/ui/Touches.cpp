@@ -125,8 +125,12 @@ void Touches::endBeneath(const Object& shield) {
     };
     auto at = placeOf(shield);
     for (size_t i = 0; i < mHeld.size(); ++i) {
-        const Ref<TouchTarget>& below = mHeld[i].below;
-        if (below && placeOf(below->object()) < at) lose(mHeld[i]);
+        Held& held = mHeld[i];
+        if (!held.below || placeOf(held.below->object()) >= at) continue;
+        // For her it was a tap, and what comes there now is new.
+        if (held.pressed && !held.pressed->isUnseen)
+            mLast = {held.touch.pixel, held.pressed, held.pressed, Engine::get().unscaledTime()};
+        lose(held);
     }
 }
 

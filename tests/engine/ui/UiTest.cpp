@@ -185,6 +185,18 @@ TEST_F(UiTest, NothingComesOfATouchThatADialogInterrupts) {
     EXPECT_EQ(pager.position(), place);
     EXPECT_THAT(area.ends, ElementsAre(true));
     EXPECT_THAT(log, ElementsAre("yes")) << "what lies above goes on";
+
+    dialog.setActive(false);
+    button("ask", sheet, {500, 300, 100, 50});
+    dialog.setSiblingIndex(9);
+    tap({20, 20});  // elsewhere
+    finger(PointerEvent::Down, {550, 320});
+    dialog.setActive(true);
+    ui.touches.endBeneath(dialog);
+    finger(PointerEvent::Up, {550, 320});
+    pass(0.2);
+    tapAtOnce({550, 320});
+    EXPECT_THAT(log, ElementsAre("yes")) << "she tries again, and means the same";
 }
 
 TEST_F(UiTest, GroupsClipsAndSwitchesDecideWhoIsTouched) {
