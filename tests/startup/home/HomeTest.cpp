@@ -287,6 +287,11 @@ TEST_F(Home, OpensTheQuestsAtASwipeToTheLeft) {
     area.name = "area";  // the middle of the screen is free
     pilot.drag("area", {-40, 60});
     pilot.drag("area", {60, 0});
+    Platform& platform = Ui::get().platform;
+    platform.pointer.raise({PointerEvent::Down, 1, {960, 540}});
+    platform.pointer.raise({PointerEvent::Move, 1, {800, 540}});
+    platform.paused.raise();  // which ends the swipe, too
+    platform.resumed.raise();
     pilot.play(1);
     EXPECT_EQ(screens.GetCurrentScreenId(), ScreenName::CityHome);
     pilot.tap("area");  // which closes a dialog, say
