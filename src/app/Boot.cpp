@@ -7,6 +7,7 @@
 #include "assets/loading/AssetManager.h"
 #include "base/device/Services.h"
 #include "base/settings/LocalFolders.h"
+#include "base/settings/LocalPreferences.h"
 #include "battle/BattleFeature.h"
 #include "battle/BattleManager.h"
 #include "battle_view/BattleViewFeature.h"
@@ -40,8 +41,11 @@ namespace game {
 namespace {
 
 App::Options windowOptions(const Boot::Options& options) {
-    LocalFolders::set(options.folder.empty() ? Boot::ownFolder() : options.folder);
+    const std::string folder = options.folder.empty() ? Boot::ownFolder() : options.folder;
+    files::removeUnfinished(folder);
+    LocalFolders::set(folder);
     files::makeFolder(LocalFolders::cache());
+    openLocalPreferences();
     App::Options window;
     window.title = "City";
     window.icon = "skin/game_icon.png";

@@ -1,9 +1,13 @@
 #include "app/Boot.h"
+#include "engine/io/KeptFile.h"
 #include "engine/platform/SoleRun.h"
+#include "engine/platform/StartFailure.h"
 
-int main() {
+int main() try {
     engine::SoleRun run(game::Boot::ownFolder());
     if (run.isSecond()) return run.tellOfTheFirst();
     game::Boot game({});
     game.app.run();
+} catch (const engine::UnusableFile& file) {
+    return engine::tellOfFailedStart(file);
 }

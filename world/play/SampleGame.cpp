@@ -6,6 +6,7 @@
 
 #include "base/settings/BuildSettings.h"
 #include "base/settings/SettingSaveData.h"
+#include "engine/core/Digits.h"
 #include "engine/io/Files.h"
 #include "engine/net/Url.h"
 #include "net/singleRPCrequest.h"
@@ -27,9 +28,9 @@ namespace {
 GameServer serverFor(const SampleGame::Options& options) {
     std::string folder = options.folder + "/server";
     if (options.port != 0) return GameServer(folder, options.port);
-    auto last = engine::files::read(options.folder + "/port");
+    std::string last = engine::files::read(options.folder + "/port").value_or("");
     try {
-        return GameServer(folder, last ? static_cast<uint16_t>(std::stoi(*last)) : 0);
+        return GameServer(folder, engine::parseWhole<uint16_t>(last).value_or(0));
     } catch (const boost::system::system_error& refusal) {
         if (refusal.code() != boost::system::errc::address_in_use) throw;
         return GameServer(folder, 0);

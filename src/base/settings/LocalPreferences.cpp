@@ -5,15 +5,24 @@
 #include "base/settings/LocalFolders.h"
 
 namespace game {
+namespace {
+
+std::string gPath;
+std::unique_ptr<engine::Preferences> gOpen;
+
+}  // namespace
 
 engine::Preferences& localPreferences() {
-    static std::string openPath;
-    static std::unique_ptr<engine::Preferences> open;
-    if (std::string path = LocalFolders::preferences(); !open || path != openPath) {
-        open = std::make_unique<engine::Preferences>(path);
-        openPath = path;
-    }
-    return *open;
+    if (!gOpen || gPath != LocalFolders::preferences()) openLocalPreferences();
+    return *gOpen;
+}
+
+void openLocalPreferences() {
+    using namespace LocalPreferenceKeys;
+    std::string path = LocalFolders::preferences();
+    gOpen = std::make_unique<engine::Preferences>(path, kDeviceId);
+    gPath = path;
+    if (gOpen->wasDamaged() && !gOpen->has(kDeviceId)) gOpen->setInt(kIsDeviceIdLost, 1);
 }
 
 }  // namespace game

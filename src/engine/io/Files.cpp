@@ -24,9 +24,9 @@ bool worked(const std::error_code& error, const char* what, const std::string& p
     return !error;
 }
 
-}  // namespace
-
-bool scan(const std::string& path, const std::function<void(std::string_view)>& piece) {
+// False and no error: there is no such file.
+bool scan(const std::string& path, const std::function<void(std::string_view)>& piece,
+          std::error_code& problem) {
     constexpr size_t longest = 64 * 1024;
     auto buffer = std::make_unique_for_overwrite<char[]>(longest);
     std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(path.c_str(), "rbe"),
@@ -38,14 +38,31 @@ bool scan(const std::string& path, const std::function<void(std::string_view)>& 
         if (got > 0) piece({buffer.get(), got});
         if (got < longest) return true;
     }
-    return worked({errno, std::generic_category()}, "read", path);
+    problem.assign(errno, std::generic_category());
+    return false;
 }
 
-std::optional<std::string> read(const std::string& path) {
+}  // namespace
+
+bool scan(const std::string& path, const std::function<void(std::string_view)>& piece) {
+    std::error_code problem;
+    return scan(path, piece, problem) || (worked(problem, "read", path) && false);
+}
+
+std::optional<std::string> read(const std::string& path, std::error_code& problem) {
     std::string bytes;
     std::error_code ignored;
     if (auto expected = fs::file_size(path, ignored); !ignored) bytes.reserve(expected);
-    if (!scan(path, [&](std::string_view piece) { bytes += piece; })) return std::nullopt;
+    if (!scan(
+            path, [&](std::string_view piece) { bytes += piece; }, problem))
+        return std::nullopt;
+    return bytes;
+}
+
+std::optional<std::string> read(const std::string& path) {
+    std::error_code problem;
+    auto bytes = read(path, problem);
+    worked(problem, "read", path);
     return bytes;
 }
 

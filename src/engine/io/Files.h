@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <system_error>
 #include <vector>
 
 // Whole files by their path. What fails is logged with its reason here, so that callers only need
@@ -12,6 +13,9 @@
 namespace engine::files {
 
 std::optional<std::string> read(const std::string& path);  // nothing: absent or unreadable
+// The same, which says why instead of logging it; without a problem, there is no such file. What
+// must not be lost is read by way of KeptFile.h.
+std::optional<std::string> read(const std::string& path, std::error_code& problem);
 // The same piece by piece, for files too large to hold; false where read() gives nothing.
 bool scan(const std::string& path, const std::function<void(std::string_view)>& piece);
 // The folders it needs are made. Readers see the old content or the new one, never a part, whatever

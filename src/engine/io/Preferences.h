@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <variant>
 
@@ -11,8 +12,11 @@ namespace engine {
 // is on disk when the call returns. For the main thread.
 class Preferences {
 public:
-    // A damaged file is kept beside it as "<path>.damaged", and everything starts empty.
-    explicit Preferences(std::string path);
+    // A damaged file is kept beside it as "<path>.damaged", and everything starts empty, but for
+    // the value of the guarded key: that has a copy in "<path>.copy", which is read only then.
+    // Throws UnusableFile if it can't be read.
+    explicit Preferences(std::string path, std::string guardedKey = "");
+    bool wasDamaged() const { return mWasDamaged; }
 
     bool has(const std::string& key) const { return mValues.contains(key); }
     // The default, too, if the value is of the other kind.
@@ -25,16 +29,21 @@ public:
     bool setText(const std::string& key, const std::string& value) { return set(key, value); }
     bool remove(const std::string& key);
     bool clear();
-    bool save();  // another try at what couldn't be written
+    bool save();                                  // another try at what couldn't be written
+    bool isOnDisk(const std::string& key) const;  // with the value that it has now
 
 private:
     using Value = std::variant<int32_t, std::string>;
-    bool load(const std::string& bytes);
+    using Values = std::map<std::string, Value>;
+    static Values unpack(const std::string& bytes);
+    static std::string pack(const Values& values);
     bool set(const std::string& key, Value value);
+    bool saveCopy() const;
 
-    std::string mPath;
-    std::map<std::string, Value> mValues;
-    bool mIsSaved = true;
+    const std::string mPath, mGuardedKey;
+    Values mValues;
+    std::optional<Values> mOnDisk;  // none: what is there has to go
+    bool mWasDamaged = false;
 };
 
 }  // namespace engine

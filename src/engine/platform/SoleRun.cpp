@@ -1,14 +1,13 @@
 #include "engine/platform/SoleRun.h"
 
 #include <fcntl.h>
-#include <SDL.h>
 #include <sys/file.h>
 #include <unistd.h>
 
 #include <cerrno>
-#include <cstdio>
 
 #include "engine/io/Files.h"
+#include "engine/platform/StartFailure.h"
 
 namespace engine {
 
@@ -24,11 +23,7 @@ SoleRun::~SoleRun() {
 }
 
 int SoleRun::tellOfTheFirst() {
-    // In both tongues, for the system's box may have no Japanese letters.
-    constexpr const char* kWords = "ゲームはすでに起動しています。\nThe game is running already.";
-    std::fprintf(stderr, "%s\n", kWords);
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "City", kWords, nullptr);
-    return 1;
+    return tellOfFailedStart("ゲームはすでに起動しています。\nThe game is running already.");
 }
 
 }  // namespace engine

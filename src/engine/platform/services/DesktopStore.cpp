@@ -2,8 +2,9 @@
 
 #include <ctime>
 
-#include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "engine/io/KeptFile.h"
+#include "engine/records/ParsedJson.h"
 
 namespace engine {
 namespace {
@@ -21,10 +22,7 @@ struct Receipt {
 }  // namespace
 
 DesktopStore::DesktopStore(std::string file) : mFile(std::move(file)) {
-    std::string error;
-    if (auto json = files::read(mFile); json && !parseJson(*json, mLedger, &error)) {
-        logError(mFile, " is damaged, its purchases are lost: ", error);
-    }
+    readKept(mFile, [this](const std::string& json) { mLedger = parsedJson<Ledger>(json); });
     mUndelivered = mLedger.unfinished;
 }
 

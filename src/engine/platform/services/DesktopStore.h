@@ -27,7 +27,7 @@ public:
         ~Sheet() = default;
     };
 
-    explicit DesktopStore(std::string file);
+    explicit DesktopStore(std::string file);  // throws UnusableFile rather than lose a purchase
 
     Sheet* sheet = nullptr;                                        // none: it sells unasked
     std::function<std::string(const std::string& purchase)> sign;  // unset: nothing is signed

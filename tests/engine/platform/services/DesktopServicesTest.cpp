@@ -9,7 +9,9 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/io/Blocked.h"
 #include "engine/io/Files.h"
+#include "engine/io/KeptFile.h"
 #include "engine/records/JsonValue.h"
 
 using namespace engine;
@@ -129,6 +131,23 @@ TEST_F(ServicesTest, StoreSaysHowAPurchaseFailed) {
     EXPECT_THAT(frames(seen.failures), ElementsAre(std::pair("gems", Outcome::Failed)))
         << "what can't be written down isn't sold";
     EXPECT_THAT(seen.purchases, IsEmpty());
+}
+
+TEST_F(ServicesTest, StoreNeverWritesOverPurchasesThatItCannotRead) {
+    Seen seen(services->all.store);
+    wait(services->all.store.connect({"gems"}));
+    services->all.store.buy("gems");
+    ASSERT_EQ(frames(seen.purchases).size(), 1u);
+    const std::string file = folder + "/store.json", whole = *files::read(file);
+    for (const std::string& damaged :
+         {whole.substr(0, whole.size() / 2), std::string(whole.size(), '\0'), std::string()}) {
+        files::write(file, damaged);
+        EXPECT_THROW(launch(), UnusableFile) << damaged;
+        EXPECT_EQ(files::read(file), damaged);
+    }
+    makeUnreadable(file);
+    EXPECT_THROW(launch(), UnusableFile);
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
 }
 
 TEST_F(ServicesTest, SocialLoginAsksOnce) {

@@ -1,0 +1,32 @@
+#include "engine/platform/StartFailure.h"
+
+#include <SDL.h>
+
+#include <cstdio>
+
+#include "engine/core/Log.h"
+#include "engine/io/KeptFile.h"
+
+namespace engine {
+
+int tellOfFailedStart(const std::string& words) {
+    std::fprintf(stderr, "%s\n", words.c_str());
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "City", words.c_str(), nullptr);
+    return 1;
+}
+
+// In both tongues, for the system's box may have no Japanese letters.
+int tellOfFailedStart(const UnusableFile& file) {
+    logError(file.what());
+    return tellOfFailedStart(text(
+        file.why == UnusableFile::Damaged
+            ? "大切なファイルが壊れているため、ゲームを始められません。\n"
+              "ファイルは、そのまま残してあります。\n"
+              "The game can't start, for this file is damaged. It was left as it is."
+            : "大切なファイルを読めないため、ゲームを始められません。\n"
+              "ほかのユーザーのものになっていないか、ご確認ください。\n"
+              "The game can't start, for it can't read this file. Does it belong to another user?",
+        "\n\n", file.path));
+}
+
+}  // namespace engine

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+struct UnusableFile;
+
+// What keeps the program from starting is said on the console, and in a box where there is a
+// display. Both give the program's result.
+int tellOfFailedStart(const std::string& words);
+int tellOfFailedStart(const UnusableFile& file);
+
+}  // namespace engine
