@@ -73,7 +73,7 @@ class NamesOfPool : public PooledNames {
 };
 
 Routine<> tellOfFailedDownload(std::string path) {
-    co_await NetworkManager::Instance().OpenDataDLErrorDialog(path);
+    co_await NetworkManager::Instance().OpenDataDLErrorDialog(path, true);
 }
 
 }  // namespace

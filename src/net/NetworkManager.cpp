@@ -5,6 +5,7 @@
 #include "base/addresses/AppDefine.h"
 #include "base/device/MakeUUID.h"
 #include "base/device/Services.h"
+#include "base/settings/LocalFolders.h"
 #include "engine/core/Log.h"
 #include "net/Call.h"
 #include "net/InteractSettingParam.h"
@@ -164,13 +165,16 @@ Routine<int> NetworkManager::OpenNetworkErrorDialog(std::string cause, data::jso
     co_return co_await answerFor(cause);
 }
 
-Routine<bool> NetworkManager::OpenDataDLErrorDialog(std::string message) {
+Routine<bool> NetworkManager::OpenDataDLErrorDialog(std::string message, bool mayHaveCome) {
+    bool isFull = mayHaveCome && LocalFolders::areFull();
     auto asking = mDownloadError.lock();
     if (!asking) {
         mDownloadError = asking = std::make_shared<bool>();
         ScreenManager::Instance().AddDialog(
             ScreenName::DialogNetworkError,
-            DialogNetworkErrorParam{singleRPCrequest::kNoDownload, "", message, ""});
+            DialogNetworkErrorParam{
+                isFull ? singleRPCrequest::kNoRoom : singleRPCrequest::kNoDownload, "", message,
+                ""});
     }
     int button = co_await answerFor("");
     co_return button == Answer::SELECTBUTTON_RETRY;

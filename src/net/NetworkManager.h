@@ -38,8 +38,8 @@ public:
     // Opens the dialog about a failure and gives the button that the player chose; see
     // DialogNetworkErrorResultEvent. If it closes by itself, she doesn't want to try again.
     Routine<int> OpenNetworkErrorDialog(std::string cause, data::jsonerror error);
-    // The same for a download. True: try again.
-    Routine<bool> OpenDataDLErrorDialog(std::string message);
+    // The same for a download. True: try again. It may have come, and found no room on this device.
+    Routine<bool> OpenDataDLErrorDialog(std::string message, bool mayHaveCome = false);
 
     // Pages outside the game.
     void LinkToStore();

@@ -71,13 +71,14 @@ bool take(std::shared_ptr<const data::SD_root> master) {
 template <class Record>
 Routine<std::shared_ptr<Record>> download(std::string url, double seconds, Patience patience) {
     HttpRequest request;
-    request.url = std::move(url);
+    request.url = url;
+    request.sizeLimit = kLongestInMemory;
     auto exchange = App::get().http.send(std::move(request));
     bool isThere = co_await arrival(exchange, seconds, patience);
     std::string problem = isThere ? failureOf(*exchange) : "no answer in time";
     auto record = std::make_shared<Record>();
     if (problem.empty() && parseAnswer(exchange->body(), *record, &problem)) co_return record;
-    logError("a file of the start can't be had: ", problem);
+    logError(url, " can't be had: ", problem);
     co_return nullptr;
 }
 

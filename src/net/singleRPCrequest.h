@@ -39,7 +39,7 @@ public:
     Routine<data::tinyresponse> start();
 
     // Kinds of the error dialog for what no server reports.
-    static constexpr std::int32_t kTimedOut = 7, kNoConnection = 8, kNoDownload = 11;
+    static constexpr std::int32_t kTimedOut = 7, kNoConnection = 8, kNoDownload = 11, kNoRoom = 12;
     static data::jsonerror failure(std::int32_t kind, std::string message);
 
 private:

@@ -1,5 +1,7 @@
 #include <random>
 
+#include "base/addresses/Arrival.h"
+#include "base/settings/LocalFolders.h"
 #include "engine/core/Log.h"
 #include "net/SampleWorld.h"
 #include "records/master/MasterData.h"
@@ -446,6 +448,30 @@ TEST_F(Network, DownloadsOfSomethingElseLeaveWhatIsThere) {
         EXPECT_FALSE(pool.getSDPoolAll().agent.empty());
     }
     expectWayOn();
+}
+
+TEST_F(Network, MasterDataHasAnEnd) {
+    std::string body = files::read(world::GameServer::dataFolder() + "/master.json").value();
+    Parrot parrot(singleRPCrequest::sddataurl, {.body = body + std::string(kLongestInMemory, ' ')});
+    auto run = start(bag, loadSDJSONWWW());
+    answer("button_Type2_Close");
+    waitFor("the end", [&] { return run->isDone(); });
+    EXPECT_FALSE(run->result().value());
+    EXPECT_THAT(lines, testing::Contains(testing::HasSubstr("longer than")));
+}
+
+TEST_F(Network, WhatFindsNoRoomIsNotBlamedOnTheReception) {
+    namespace fs = std::filesystem;
+    fs::remove_all(LocalFolders::cache());
+    fs::create_directory_symlink("/proc", LocalFolders::cache());  // where nothing is ever free
+    for (auto [mayHaveCome, words] : {std::pair(false, "電波"), {true, "空き容量"}}) {
+        auto run = start(bag, NetworkManager::Instance().OpenDataDLErrorDialog("", mayHaveCome));
+        waitFor("the dialog", [&] { return isDialogOpen(); });
+        pilot.play(0.5);
+        EXPECT_THAT(textOf("text_MainMassage"), testing::HasSubstr(words));
+        answer("button_Type2_Close");
+        waitFor("the end", [&] { return run->isDone(); });
+    }
 }
 
 TEST_F(SampleWorld, MasterDataShipsInsideToo) {

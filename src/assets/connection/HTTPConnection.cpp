@@ -34,6 +34,7 @@ Routine<HttpByteAnswer> HttpByteAnswer::of(Routine<HttpAnswer> asText) {
 Routine<HttpAnswer> HTTPConnection::send(std::string method, HttpErrand errand, std::string body,
                                          Download download) {
     constexpr double kLongestSilence = 30;
+    if (download.file.empty() && download.sizeLimit == 0) download.sizeLimit = kLongestInMemory;
     auto exchange = App::get().http.send({.method = std::move(method),
                                           .url = errand.url,
                                           .headers = {errand.headers.begin(), errand.headers.end()},

@@ -53,7 +53,7 @@ namespace HTTPConnection {
 struct Download {
     std::string late, refused;  // how it tells of that; empty: in words for any request
     std::string file;           // where the body goes instead of into the answer
-    uint64_t sizeLimit = 0;     // bytes of the body; 0: any number
+    uint64_t sizeLimit = 0;     // bytes of the body; 0: what memory can hold, in a file any number
 };
 Routine<HttpAnswer> send(std::string method, HttpErrand errand, std::string body = "",
                          Download download = {});

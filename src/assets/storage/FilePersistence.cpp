@@ -42,7 +42,7 @@ bool FilePersistence::Append(const std::string& domain, const std::string& file,
 
 bool FilePersistence::Update(const std::string& domain, const std::string& file,
                              const std::string& data) const {
-    return mBase.write(place(domain, file), data);
+    return read(domain, file) == data || mBase.write(place(domain, file), data);
 }
 
 std::optional<std::string> FilePersistence::read(const std::string& domain,

@@ -18,7 +18,8 @@ public:
 
     bool IsExist(const std::string& domain, const std::string& file) const;
     bool CreateDirectory(const std::string& path) const;  // true if it is there afterwards
-    // Whatever happens, the file holds the old content or the new one. The data may be any bytes.
+    // Whatever happens, the file holds the old content or the new one. The data may be any bytes;
+    // what is there already isn't written again.
     bool Append(const std::string& domain, const std::string& file, const std::string& data) const;
     bool Update(const std::string& domain, const std::string& file, const std::string& data) const;
     // Nothing, or for the other two empty, if it isn't there or can't be read.

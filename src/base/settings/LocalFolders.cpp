@@ -26,4 +26,9 @@ int64_t freeMegabytes() {
     return static_cast<int64_t>(engine::files::freeSpace(cache()).value_or(0) >> 20);
 }
 
+bool areFull() {
+    constexpr int64_t kLargestDownload = 16;
+    return freeMegabytes() < kLargestDownload;
+}
+
 }  // namespace game::LocalFolders

@@ -11,5 +11,6 @@ std::string preferences();  // the file of small settings
 std::string persistent();   // downloaded lists and whatever must stay
 std::string cache();        // what can be downloaded again
 int64_t freeMegabytes();    // where downloads are kept
+bool areFull();             // there is hardly room for one more download
 
 }  // namespace game::LocalFolders

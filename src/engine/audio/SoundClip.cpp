@@ -30,6 +30,8 @@ struct Bytes {
     }
 };
 
+constexpr sf_count_t kMostSamples = 64 << 20;  // twelve minutes of a stereo sound
+
 int16_t toSample(float value) {
     return static_cast<int16_t>(std::lrint(std::clamp(value, -1.f, 1.f) * 32767));
 }
@@ -57,13 +59,17 @@ SoundClipPtr decodeSound(const std::string& file, std::string& error) {
     constexpr sf_count_t kMostFramesPerByte = 8;
     sf_count_t promised =
         std::clamp<sf_count_t>(info.frames, 0, std::ssize(file) * kMostFramesPerByte);
-    clip->samples.reserve(static_cast<size_t>(promised * info.channels));
+    clip->samples.reserve(static_cast<size_t>(std::min(promised * info.channels, kMostSamples)));
     std::vector<float> block(16384);
     std::vector<int16_t> samples(block.size());
     sf_count_t got;
     while ((got = sf_read_float(opened.get(), block.data(), std::ssize(block))) > 0) {
         std::transform(block.data(), block.data() + got, samples.data(), toSample);
         clip->samples.insert(clip->samples.end(), samples.data(), samples.data() + got);
+        if (std::ssize(clip->samples) > kMostSamples) {
+            error = "it is too long";
+            return nullptr;
+        }
     }
     if (clip->frameCount() == 0) {
         error = "it holds no sound";

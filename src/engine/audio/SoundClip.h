@@ -19,7 +19,8 @@ struct SoundClip {
 };
 using SoundClipPtr = std::shared_ptr<const SoundClip>;
 
-// Decodes a WAV or OGG file. Null if it is damaged or something else; `error` then says why.
+// Decodes a WAV or OGG file. Null if it is damaged, something else, or longer than any music;
+// `error` then says why.
 SoundClipPtr decodeSound(const std::string& file, std::string& error);
 
 }  // namespace engine

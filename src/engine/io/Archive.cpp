@@ -18,6 +18,7 @@ namespace engine {
 namespace {
 
 constexpr int kDeepest = 32;  // folders within each other that are listed
+constexpr size_t kLongestEntry = 64 << 20;
 
 // The archive library tells mounts apart by their names, and their kind by the names' ending.
 std::string mountName(const std::string& root) {
@@ -96,19 +97,22 @@ std::optional<std::string> Archive::read(const std::string& path) const {
         logError("refused a path that leaves ", mPath, ": ", path);
         return std::nullopt;
     }
-    auto fail = [&](PHYSFS_ErrorCode error) {
-        if (error != PHYSFS_ERR_NOT_FOUND) {
-            logError("cannot read ", path, " in ", mPath, ": ", PHYSFS_getErrorByCode(error));
-        }
+    auto refuse = [&](const std::string& why) {
+        logError("cannot read ", path, " in ", mPath, ": ", why);
         return std::nullopt;
+    };
+    auto fail = [&](PHYSFS_ErrorCode error) -> std::optional<std::string> {
+        if (error == PHYSFS_ERR_NOT_FOUND) return std::nullopt;
+        return refuse(PHYSFS_getErrorByCode(error));
     };
     std::unique_ptr<PHYSFS_File, int (*)(PHYSFS_File*)> file(
         PHYSFS_openRead((mRoot + "/" + path).c_str()), PHYSFS_close);
     if (!file) return fail(PHYSFS_getLastErrorCode());
 
-    // Grows with what is really there: a damaged entry may claim any length.
+    // Grows with what is really there: a damaged entry may claim more.
     constexpr size_t step = 1 << 20;
     auto length = static_cast<size_t>(PHYSFS_fileLength(file.get()));
+    if (length > kLongestEntry) return refuse(text("it is ", length, " bytes long"));
     std::string bytes;
     while (bytes.size() < length) {
         size_t had = bytes.size(), wanted = std::min(length - had, std::max(step, had));

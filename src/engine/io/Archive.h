@@ -18,7 +18,8 @@ public:
     Archive(const Archive&) = delete;
     Archive& operator=(const Archive&) = delete;
 
-    std::optional<std::string> read(const std::string& path) const;  // nothing: absent or damaged
+    // Nothing: absent, damaged, or far longer than anything that a game needs.
+    std::optional<std::string> read(const std::string& path) const;
     std::vector<std::string> list() const;  // the paths of all files, sorted
 
 private:

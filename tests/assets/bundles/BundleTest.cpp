@@ -1,6 +1,8 @@
 #include "assets/AssetServer.h"
 #include "assets/bundles/ClearAssetBundleDownloadCache.h"
 #include "assets/loading/FilePathManager.h"
+#include "base/addresses/Arrival.h"
+#include "engine/io/Blocked.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -36,6 +38,18 @@ TEST_F(AssetServer, GivesItsListOnce) {
     EXPECT_EQ(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).result,
               ListDownloadResult::AlreadyDownloaded);
     EXPECT_THAT(asked(), testing::Not(testing::Contains("all_asset.json")));
+}
+
+// Nor does a full disk keep her from what is here.
+TEST_F(AssetServer, GivesAListThatIsHereAlreadyToAFullDisk) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    restart();
+    ASSERT_TRUE(downloadList().isGood());
+    FullDisk full;
+    EXPECT_TRUE(downloadList().isGood());
+    list.version = "1.0.1";
+    spoil("list.php", [newer = writeJson(list)](auto& answer) { answer.body = newer; });
+    EXPECT_EQ(downloadList().error, ListDownloadError::FailedToStoreDownloadedAssetBundleList);
 }
 
 // Whatever comes in its place is refused, and start-up can go on.
@@ -208,6 +222,17 @@ TEST_F(AssetServer, IsAskedAgainForWhatIsDamaged) {
     EXPECT_EQ(read("Assets/a.txt"), "1");
     EXPECT_EQ(read("Assets/b.txt").size(), 3u << 20);
     EXPECT_THAT(asked(), ElementsAre("a", "b"));
+}
+
+TEST_F(AssetServer, CannotFillTheMemoryWithLittle) {
+    offer("a", {{"Assets/long.txt", std::string((64 << 20) + 1, ' ')}});
+    EXPECT_LT(list.assetBundles[0].size, 1 << 20);
+    downloadList();
+    EXPECT_EQ(read("Assets/long.txt"), "");
+    EXPECT_THAT(complaints, testing::Contains(HasSubstr("Assets/long.txt")));
+
+    spoil("list.php", [](auto& answer) { answer.body = std::string(kLongestInMemory + 1, ' '); });
+    EXPECT_THAT(downloadList().reason, HasSubstr("the answer is longer than"));
 }
 
 TEST_F(AssetServer, FailsInManyWays) {

@@ -17,8 +17,8 @@ namespace {
 
 constexpr int kFrames = 11025;
 
-// Half a second of a stereo hum in the given format.
-std::string encode(int format) {
+// Half a second of a stereo hum in the given format, and so much silence.
+std::string encode(int format, int silentMinutes = 0) {
     auto path = std::filesystem::temp_directory_path() /
                 ("sound" + std::to_string(getpid()) + "." + std::to_string(format));
     SF_INFO info{};
@@ -32,6 +32,8 @@ std::string encode(int format) {
         samples.push_back(0);
     }
     sf_writef_float(file, samples.data(), kFrames);
+    std::vector<float> silence(2 * 60 * 22050);
+    for (int i = 0; i < silentMinutes; ++i) sf_writef_float(file, silence.data(), 60 * 22050);
     sf_close(file);
     std::ostringstream bytes;
     bytes << std::ifstream(path, std::ios::binary).rdbuf();
@@ -50,6 +52,7 @@ TEST(SoundLoader, DecodesWhatItCanAndSaysWhyNotOtherwise) {
         {"empty.wav", ""},
         {"header.wav", wav.substr(0, 44)},
         {"text.wav", "<html>Not found</html>"},
+        {"long.flac", encode(SF_FORMAT_FLAC | SF_FORMAT_PCM_16, 26)},
         {"broken.ogg", encode(SF_FORMAT_OGG | SF_FORMAT_VORBIS).replace(40, 2000, 2000, 'x')},
     };
     int warnings = 0;
@@ -76,10 +79,11 @@ TEST(SoundLoader, DecodesWhatItCanAndSaysWhyNotOtherwise) {
         EXPECT_NEAR(clip->samples[16 * 2], 16384 * std::sin(1.6), 600) << path;
         EXPECT_NEAR(clip->samples[16 * 2 + 1], 0, 600) << path;
     }
-    for (const char* path : {"empty.wav", "header.wav", "text.wav", "broken.ogg", "missing.wav"}) {
+    for (const char* path :
+         {"empty.wav", "header.wav", "text.wav", "broken.ogg", "long.flac", "missing.wav"}) {
         EXPECT_TRUE(requests[path]->isDone()) << path;
         EXPECT_FALSE(requests[path]->clip()) << path;
         EXPECT_NE(requests[path]->error(), "") << path;
     }
-    EXPECT_EQ(warnings, 5);
+    EXPECT_EQ(warnings, 6);
 }
