@@ -215,7 +215,7 @@ TEST_F(Network, WhatTheServerCannotSaveHasNotHappened) {
     logIn();
     EXPECT_EQ(pool.getPlayerName(), "市長");
 
-    for (const char* name : {"players", "devices.json", "links.json"}) {
+    for (const char* name : {"players", "accounts.json"}) {
         singleRPCrequest::ClearSession("another device");
         failsWithout(name, [] { return call(NetworkManager::callUserCreate); });
         singleRPCrequest::ClearSession("another device");

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
 
 #include "battles/Mayor.h"
 #include "engine/io/Files.h"
@@ -250,6 +251,10 @@ TEST_F(GuildServer, CountsForMissionsWhoWasAcceptedWhileAway) {
 
 TEST_F(GuildServer, LoadsAFolderWithBareNumbers) {
     ASSERT_EQ(uid("old"), "u100001");
+    std::string accountsFile = folder.path() + "/accounts.json";  // its parts had a file each
+    auto whole = json::parse(*engine::files::read(accountsFile));
+    engine::files::write(folder.path() + "/devices.json", json::serialize(whole.at("devices")));
+    engine::files::remove(accountsFile);
     for (std::string file : {"/devices.json", "/players/u100001.json"}) {
         std::string text = *engine::files::read(folder.path() + file);
         engine::files::remove(folder.path() + file);

@@ -10,6 +10,8 @@
 #include <stdexcept>
 
 #include "engine/core/Log.h"
+#include "engine/io/Files.h"
+#include "engine/io/KeptFile.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Entrance.h"
 #include "server/accounts/LargeAccount.h"
@@ -18,6 +20,7 @@
 #include "server/core/GivenResults.h"
 #include "server/core/HttpServer.h"
 #include "server/core/Master.h"
+#include "server/core/SaveFile.h"
 #include "server/development/DebugMethods.h"
 #include "server/development/EarlierServer.h"
 #include "server/development/IssueDesk.h"
@@ -41,6 +44,7 @@ constexpr const char* kVersionPath = "/city/ver/1.1a/version.json";
 constexpr const char* kMasterPath = "/city/master.json";
 
 constexpr int kSessionExpired = 2002, kMaintenance = 80000, kNewVersion = 99999;
+constexpr int kTownClosed = -32001, kNotSaved = -32002;
 
 // Kinds of the client's error dialog.
 enum Dialog { Ok = 1, RetryOrClose, ToTitle, RetryOrTitle };
@@ -121,6 +125,8 @@ struct GameServer::State {
               return answer(request);
           }) {
         std::lock_guard lock(mutex);
+        // Now that the port is taken, nobody else is writing there.
+        engine::files::removeUnfinished(home);
         addPurchases(methods, accounts, folder);
         societies.onJoined = std::bind_front(&ChatServer::welcome, &chat);
     }
@@ -493,6 +499,19 @@ HttpAnswer GameServer::State::answerCall(const HttpRequest& request) {
         reply["result"] = resultOf(call);
     } catch (const Refusal& refusal) {
         reply["error"] = errorOf(master, refusal);
+    } catch (const engine::UnusableFile& file) {  // hers, or one that all of her world need
+        engine::logError(method, " fails: ", file.what());
+        reply["error"] = errorOf(master, {kTownClosed,
+                                          "この街の記録を読みこめないため、いまは入れません。\n"
+                                          "記録は、そのまま残してあります。\n"
+                                          "ほかのワールドでは、いつもどおり遊べます。"});
+    } catch (const NotSaved& why) {
+        engine::logError(method, " fails: ", why.what());
+        reply["error"] = errorOf(master, {kNotSaved,
+                                          "記録を保存できませんでした。\n"
+                                          "サーバーの空き容量が足りないようです。\n"
+                                          "空きを増やして、もう一度お試しください。",
+                                          RetryOrTitle});
     } catch (const BadRequest& why) {  // the client's fault
         engine::logWarning("a call of ", method, " is refused: ", why.what());
         reply["error"] = errorOf(master, {-32602, "サーバーに正しく伝わりませんでした。"});

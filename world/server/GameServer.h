@@ -19,7 +19,8 @@ public:
     // Answered with its folder, where a client in another process finds the keys of its stand-ins.
     static constexpr const char* kFolderPath = "/folder";
 
-    // Port 0: any that is free. The chat takes any, too, unless this is the usual one.
+    // Port 0: any that is free. The chat takes any, too, unless this is the usual one. Throws
+    // UnusableFile if the folder holds players whom nobody could find any more.
     explicit GameServer(const std::string& folder, uint16_t port = kPort);
     ~GameServer();
 

@@ -9,8 +9,11 @@
 #include <stdexcept>
 
 #include "engine/core/Digits.h"
+#include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "engine/io/KeptFile.h"
 #include "server/core/Json.h"
+#include "server/core/SaveFile.h"
 #include "server/hosts/Signature.h"
 
 namespace world {
@@ -19,6 +22,7 @@ namespace {
 constexpr int kFirstPlayer = 100001;
 // The chat takes a line whose author begins otherwise for one of the system.
 constexpr const char* kBeforeId = "u";
+constexpr const char* kFile = "/accounts.json";
 
 std::string digest(const std::string& secret) {
     unsigned char bytes[EVP_MAX_MD_SIZE];
@@ -40,9 +44,17 @@ void prefixIds(json::value& value) {
 }  // namespace
 
 Accounts::Accounts(std::string folder) : mFolder(std::move(folder)) {
+    bool isThere = engine::readKept(mFolder + kFile, [this](const std::string& text) {
+        json::value content = json::parse(text);
+        mDevices = content.at("devices").as_object();
+        mLinks = content.at("links").as_object();
+    });
+    // They had a file each once.
     for (auto [name, content] : {std::pair("devices", &mDevices), {"links", &mLinks}}) {
-        auto text = engine::files::read(mFolder + "/" + name + ".json");
-        if (text) *content = json::parse(*text).as_object();
+        if (isThere) break;
+        engine::readKept(mFolder + "/" + name + ".json", [content](const std::string& text) {
+            *content = json::parse(text).as_object();
+        });
     }
     renameNumberedPlayers();
 }
@@ -56,29 +68,29 @@ void Accounts::renameNumberedPlayers() {
         for (auto& place : device.value().as_object()) {
             std::string number(place.value().as_string());
             if (number.starts_with(kBeforeId)) continue;
-            place.value() = kBeforeId + number;
-            auto text = engine::files::read(fileOf(number));
-            if (!text) continue;
-            json::value state = json::parse(*text);
+            json::value state;
+            try {
+                bool isThere = engine::readKept(fileOf(number), [&](const std::string& text) {
+                    state = json::parse(text).as_object();
+                });
+                if (isThere) renamed.push_back(number);
+            } catch (const engine::UnusableFile& file) {
+                engine::logError(file.what());
+                continue;
+            }
             prefixIds(state);
-            if (!engine::files::write(fileOf(kBeforeId + number), json::serialize(state)))
-                throw std::runtime_error("player " + number + " can't be renamed");
-            renamed.push_back(number);
+            if (!state.is_null()) saveFile(fileOf(kBeforeId + number), json::serialize(state));
+            place.value() = kBeforeId + number;
         }
     }
     if (devices != mDevices) save(std::move(devices), mLinks);
     for (const std::string& number : renamed) engine::files::remove(fileOf(number));
 }
 
+// Together, for half of a take-over would leave a town to nobody.
 void Accounts::save(json::object devices, json::object links) {
-    auto write = [&](const char* name, const json::object& content) {
-        return engine::files::write(mFolder + "/" + name + ".json", json::serialize(content));
-    };
-    if (!write("devices", devices)) throw std::runtime_error("the devices can't be saved");
-    if (!write("links", links)) {
-        write("devices", mDevices);
-        throw std::runtime_error("the links can't be saved");
-    }
+    saveFile(mFolder + kFile,
+             json::serialize(json::object{{"devices", devices}, {"links", links}}));
     mDevices = std::move(devices);
     mLinks = std::move(links);
 }
@@ -102,7 +114,11 @@ const Player* Accounts::withId(const std::string& uid) {
     // The id comes from outside, and names a file.
     bool isId = uid.starts_with(kBeforeId) && uid.find_first_not_of("0123456789", 1) == uid.npos;
     bool isKnown = mPlayers.contains(uid) || (isId && engine::files::size(fileOf(uid)));
-    return isKnown ? &load(uid) : nullptr;
+    try {
+        return isKnown ? &load(uid) : nullptr;
+    } catch (const engine::UnusableFile&) {  // she is told of it when she comes
+        return nullptr;
+    }
 }
 
 // The player's file comes first, so that no device ever names one that isn't there.
@@ -134,7 +150,8 @@ void Accounts::create(const std::string& device, int world,
 
 bool Accounts::anybody(const std::function<bool(Player&)>& holds) {
     for (const std::string& file : engine::files::list(mFolder + "/players")) {
-        if (file.ends_with(".json") && holds(load(file.substr(0, file.rfind('.'))))) return true;
+        std::string uid = file.substr(0, file.rfind('.'));
+        if (withId(uid) && holds(load(uid))) return true;
     }
     return false;
 }
@@ -144,9 +161,10 @@ std::string Accounts::fileOf(const std::string& uid) const {
 }
 
 Player& Accounts::load(const std::string& uid) {
-    auto& player = mPlayers[uid];
-    if (!player) player = std::make_unique<Player>(fileOf(uid), uid);
-    return *player;
+    auto player = mPlayers.find(uid);
+    if (player == mPlayers.end())
+        player = mPlayers.emplace(uid, std::make_unique<Player>(fileOf(uid), uid)).first;
+    return *player->second;
 }
 
 // --- linked accounts ---
@@ -184,11 +202,17 @@ bool Accounts::takeOver(const std::string& device, const std::string& account) {
     std::string from(linked->as_string()), to = digest(device);
     if (from == to) return true;  // the answer to the first call was lost
     json::object devices = mDevices, links = mLinks;
-    devices.erase(from);
-    devices[to] = mDevices.at(from);
-    for (auto& link : links) {
-        if (link.value().as_string() == from) link.value() = to;
-    }
+    auto move = [&](const std::string& one, const std::string& other) {
+        json::value players = devices.at(one);
+        devices.erase(one);
+        devices[other] = std::move(players);
+        for (auto& link : links) {
+            if (link.value().as_string() == one) link.value() = other;
+        }
+    };
+    // The town that this device holds is found again by its own account.
+    if (devices.contains(to)) move(to, digest(Signature::randomDigits(32)));
+    move(from, to);
     save(std::move(devices), std::move(links));
     return true;
 }

@@ -15,13 +15,15 @@ namespace world {
 // are known by their ids, which are as good as a password, so that only digests of them are kept.
 class Accounts {
 public:
+    // Throws UnusableFile if it can't tell whose the players are.
     explicit Accounts(std::string folder);
 
     // The player's id by world ("u100001"); empty for a device that has none.
     const json::object& playersOf(const std::string& device) const;
     bool has(const std::string& device, int world) const;
-    Player& player(const std::string& device, int world);  // which it has
-    const Player* withId(const std::string& uid);          // null: nobody
+    // Which it has. Throws UnusableFile if hers can't be read, or is damaged.
+    Player& player(const std::string& device, int world);
+    const Player* withId(const std::string& uid);  // null: nobody, or none that can be read
     // For a device that has none there; `begin` gives her what she starts with.
     void create(const std::string& device, int world, const std::function<void(Player&)>& begin);
     // Whether it holds for one of all the players that there have been.
@@ -34,7 +36,8 @@ public:
     Linked link(const std::string& device, const std::string& account);
     void unlink(const std::string& device, const std::string& account);
     std::vector<std::string> linksOf(const std::string& device) const;
-    // Gives the players behind a linked account to this device; false if there are none.
+    // Gives the players behind a linked account to this device; false if there are none. Those that
+    // it has itself can then be taken over by their own account.
     bool takeOver(const std::string& device, const std::string& account);
 
     // A session begins; the ones before it end. It lasts until the server does.

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/io/KeptFile.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Beginning.h"
 #include "server/accounts/ReadyPlayers.h"
@@ -83,10 +84,11 @@ void Entrance::listWorlds() {
     for (const World& one : kWorlds) {
         std::int64_t lastLogin = 0;
         if (accounts.has(device, one.id)) {
-            Player& player = accounts.player(device, one.id);
-            lastLogin = player.pc().at("last_login_time").to_number<std::int64_t>();
+            lastLogin = lastLoginIn(one.id);
             slots.push_back(
-                json::object{{"slot_id", one.id}, {"uid", player.uid()}, {"hwsns", links}});
+                json::object{{"slot_id", one.id},
+                             {"uid", accounts.playersOf(device).at(std::to_string(one.id))},
+                             {"hwsns", links}});
         }
         worlds.push_back(json::object{{"id", one.id},
                                       {"logintime", lastLogin},
@@ -97,6 +99,15 @@ void Entrance::listWorlds() {
     }
     result["worlds"] = std::move(worlds);
     result["gamedata"] = std::move(slots);
+}
+
+std::int64_t Entrance::lastLoginIn(int world) {
+    try {
+        const Player& player = accounts.player(device, world);
+        return player.isNew() ? 0 : player.pc().at("last_login_time").to_number<std::int64_t>();
+    } catch (const engine::UnusableFile&) {
+        return 1;  // so that she isn't offered a new town, but told at the login
+    }
 }
 
 // --- links to social networks: "twitter:1001" ---
@@ -145,6 +156,7 @@ void Entrance::create() {
 void Entrance::logIn() {
     if (!accounts.has(device, world())) throw Refusal{kNoPlayer};
     Player& player = accounts.player(device, world());
+    if (player.isNew()) throw Refusal{kNoPlayer};  // her file is gone
     Society& society = societies.of(world());
     bool isOrdered = ready.isOrdered(player.uid());
     society.change(player, [&] {

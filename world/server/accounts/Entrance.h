@@ -34,6 +34,7 @@ struct Entrance {
 
 private:
     void listWorlds();
+    std::int64_t lastLoginIn(int world);  // 0: never
     void create();
     void logIn();
     void join();

@@ -1,16 +1,23 @@
 #include "server/chat/ChatHistory.h"
 
 #include <algorithm>
-#include <stdexcept>
 
+#include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "engine/io/KeptFile.h"
+#include "engine/records/ParsedJson.h"
 
 namespace world {
 
 ChatHistory::ChatHistory(std::string file) : mFile(std::move(file)) {
-    auto text = engine::files::read(mFile);
-    if (text && !engine::parseJson(*text, mContent))
-        throw std::runtime_error(mFile + " is damaged");
+    try {
+        engine::readOrSetAside(mFile, [this](const std::string& text) {
+            mContent = engine::parsedJson<Content>(text);
+        });
+    } catch (const engine::UnusableFile& file) {  // they talk on all the same
+        engine::logError(file.what());
+        mFile.clear();
+    }
 }
 
 std::string ChatHistory::roomOfTwo(const std::string& one, const std::string& other) {
@@ -43,7 +50,7 @@ const ChatHistory::Line& ChatHistory::add(const std::string& room, Line line) {
 
 // The talk goes on without it; the log says why, and the next line takes this one along.
 void ChatHistory::save() const {
-    engine::files::write(mFile, engine::writeJson(mContent));
+    if (!mFile.empty()) engine::files::write(mFile, engine::writeJson(mContent));
 }
 
 }  // namespace world

@@ -38,7 +38,7 @@ private:
         std::map<std::string, Lines> rooms;
         FIELDS(rooms)
     } mContent;
-    std::string mFile;
+    std::string mFile;  // empty: what is there can't be read, and stays as it is
 };
 
 }  // namespace world

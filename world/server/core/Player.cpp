@@ -5,8 +5,9 @@
 #include <charconv>
 #include <stdexcept>
 
-#include "engine/io/Files.h"
+#include "engine/io/KeptFile.h"
 #include "server/core/Json.h"
+#include "server/core/SaveFile.h"
 
 namespace world {
 namespace {
@@ -70,9 +71,12 @@ bool isIn(int id, int lowest, int highest) {
 
 }  // namespace
 
-Player::Player(std::string file, std::string uid)
-    : mFile(std::move(file)), mUid(std::move(uid)), mSaved(engine::files::read(mFile)) {
-    revert();
+Player::Player(std::string file, std::string uid) : mFile(std::move(file)), mUid(std::move(uid)) {
+    engine::readKept(mFile, [this](const std::string& text) {
+        mState = json::parse(text).as_object();
+        pc();  // every player has one
+        mSaved = text;
+    });
 }
 
 void Player::revert() {
@@ -256,9 +260,7 @@ void Player::change(const std::function<void()>& doing) {
 
 void Player::save() {
     std::string text = json::serialize(mState);
-    if (text != mSaved && !engine::files::write(mFile, text)) {
-        throw std::runtime_error("player " + mUid + " can't be saved");
-    }
+    if (text != mSaved) saveFile(mFile, text);
     mSaved = std::move(text);
     mIsPcChanged = false;
     mLevelUps = mVipLevelUps = 0;

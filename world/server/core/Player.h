@@ -19,7 +19,8 @@ namespace json = boost::json;
 // changes through edit(), give() and the like comes with its reply by itself.
 class Player {
 public:
-    Player(std::string file, std::string uid);  // a new one if there is no such file
+    // A new one if there is no such file. Throws UnusableFile if it can't be read, or is damaged.
+    Player(std::string file, std::string uid);
 
     const std::string& uid() const { return mUid; }
     bool isNew() const { return mState.empty(); }

@@ -40,7 +40,7 @@ json::object samplePlayer(const Accounts& accounts,
                           const std::vector<std::optional<std::string>>& arguments) {
     if (arguments.empty() || !arguments[0]) throw BadRequest("it names no device");
     const json::object& players = accounts.playersOf(*arguments[0]);
-    if (players.empty()) throw Refusal{kNoPlayer};
+    if (players.empty()) throw Refusal{kNoPlayer, "その端末には、街がありません。"};
     return {{"pc", json::object{{"uid", players.begin()->value()}}}};
 }
 

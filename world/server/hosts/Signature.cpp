@@ -9,9 +9,15 @@
 #include <vector>
 
 #include "engine/core/Digits.h"
-#include "engine/io/Files.h"
+#include "engine/io/KeptFile.h"
+#include "server/core/SaveFile.h"
 
 namespace world::Signature {
+namespace {
+
+constexpr size_t kKeyLength = 64;
+
+}  // namespace
 
 std::string randomDigits(size_t count) {
     std::vector<unsigned char> bytes(count / 2);
@@ -21,8 +27,14 @@ std::string randomDigits(size_t count) {
 }
 
 std::string keyIn(const std::string& file) {
-    std::string key = engine::files::read(file).value_or("");
-    if (key.empty()) engine::files::write(file, key = randomDigits(64));
+    std::string key;
+    auto take = [&](const std::string& kept) {
+        if (kept.size() != kKeyLength || kept.find_first_not_of("0123456789abcdef") != kept.npos)
+            throw std::runtime_error("it is no key");
+        key = kept;
+    };
+    if (engine::readOrSetAside(file, take) != engine::Kept::Whole)
+        saveFile(file, key = randomDigits(kKeyLength));
     return key;
 }
 

@@ -1,12 +1,13 @@
 #include "server/social/Society.h"
 
 #include <algorithm>
-#include <stdexcept>
 #include <utility>
 
-#include "engine/io/Files.h"
+#include "engine/io/KeptFile.h"
+#include "engine/records/ParsedJson.h"
 #include "server/battles/Rows.h"
 #include "server/core/Player.h"
+#include "server/core/SaveFile.h"
 #include "server/social/FirstGuilds.h"
 
 namespace world {
@@ -37,13 +38,8 @@ const std::string& Guild::leader() const {
 
 Society::Society(std::string file, int world, FindPlayer findPlayer)
     : mFile(std::move(file)), mWorld(world), mFindPlayer(std::move(findPlayer)) {
-    std::string error;
-    auto text = engine::files::read(mFile);
-    if (!text) {
-        mSaved = firstGuilds();
-    } else if (!engine::parseJson(*text, mSaved, &error)) {
-        throw std::runtime_error(mFile + " can't be read: " + error);
-    }
+    auto take = [this](const std::string& text) { mSaved = engine::parsedJson<Content>(text); };
+    if (engine::readOrSetAside(mFile, take) != engine::Kept::Whole) mSaved = firstGuilds();
     revert();
 }
 
@@ -180,8 +176,8 @@ void Society::change(Player& player, const std::function<void()>& doing) {
         player.change([&] {
             doing();
             if (!mIsChanged) return;
-            isWritten = engine::files::write(mFile, engine::writeJson(mContent));
-            if (!isWritten) throw std::runtime_error("the guilds can't be saved");
+            saveFile(mFile, engine::writeJson(mContent));
+            isWritten = true;
         });
     } catch (...) {
         if (isWritten) engine::files::write(mFile, engine::writeJson(mSaved));

@@ -43,7 +43,8 @@ struct Neighbour {
 };
 
 // What the players of one of the game's worlds share: its guilds, their requests, and the
-// neighbours. It begins as data/guilds.json says, and is kept in a file from its first change on.
+// neighbours. It begins as data/guilds.json says, and is kept in a file from its first change on;
+// if that is damaged, it begins anew.
 class Society {
 public:
     struct Content {
