@@ -62,7 +62,7 @@ TEST_F(Chat, PostsWhatIsTypedAndShowsItWhenItComesBack) {
     tap("buttonsend");
     pilot.tap("inputfield");
     pilot.type("1,2,🌸<size=9>3");
-    pool.getPoolResult().pc->name = "a,b";
+    ASSERT_TRUE(result(call(NetworkManager::callPlayerNameChange, "a,b")));
     tap("buttonsend");
     EXPECT_EQ(read().back(), "1,2,<size=9>3");
     EXPECT_EQ(read("txt_name").back(), "a，b");

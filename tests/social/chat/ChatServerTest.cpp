@@ -1,3 +1,5 @@
+#include "engine/io/Blocked.h"
+#include "engine/io/Files.h"
 #include "social/chat/Visitor.h"
 
 namespace {
@@ -15,18 +17,19 @@ struct ChatServer : SampleWorld {
     ChatServer() : SampleWorld(320, 180) {
         for (Visitor* one : {&ann, &bea, &far}) one->connect();
     }
-    static auto line(const std::string& room, const std::string& author, const std::string& body) {
-        return AllOf(StartsWith(room + "|"), EndsWith("|" + author + "|" + body));
+    // Whatever name was sent, the account's comes with it.
+    static auto line(const std::string& room, const std::string& author, const std::string& rest) {
+        return AllOf(StartsWith(room + "|"), EndsWith("|" + author + "|市長" + rest));
     }
     Visitor ann{*this, "ann"}, bea{*this, "bea"}, far{*this, "far", 1};
 };
 
 TEST_F(ChatServer, ALineReachesOnlyItsRoom) {
-    EXPECT_THAT(ann.say("send|world|A,1,all"), ElementsAre(line("world", ann.uid, "A,1,all")));
-    EXPECT_THAT(bea.hear(), ElementsAre(line("world", ann.uid, "A,1,all")));
+    EXPECT_THAT(ann.say("send|world|A,1,all"), ElementsAre(line("world", ann.uid, ",1,all")));
+    EXPECT_THAT(bea.hear(), ElementsAre(line("world", ann.uid, ",1,all")));
     EXPECT_THAT(ann.say("send|*" + bea.uid + "|A,1,you"),
-                ElementsAre(line("*" + bea.uid, ann.uid, "A,1,you")));
-    EXPECT_THAT(bea.hear(), ElementsAre(line("*" + ann.uid, ann.uid, "A,1,you")));
+                ElementsAre(line("*" + bea.uid, ann.uid, ",1,you")));
+    EXPECT_THAT(bea.hear(), ElementsAre(line("*" + ann.uid, ann.uid, ",1,you")));
 
     for (std::string broken :
          Visitor::Frames{"", "|", "send", "send|world", "send|world|A,1", "shout|world|A,1,x",
@@ -45,7 +48,7 @@ TEST_F(ChatServer, AGuildsRoomIsForWhoIsAMemberNow) {
     EXPECT_THAT(ann.hear(), ElementsAre(HasSubstr("|s|-,0,")));
     bea.say("enter|3003|");
     bea.say("send|3003|B,1,hello");
-    EXPECT_THAT(ann.hear(), ElementsAre(line("3003", bea.uid, "B,1,hello")));
+    EXPECT_THAT(ann.hear(), ElementsAre(line("3003", bea.uid, ",1,hello")));
     ASSERT_TRUE(ann.call("union/leave", "3003"));
     bea.say("send|3003|B,1,secret");
     EXPECT_THAT(ann.hear(), IsEmpty());
@@ -76,7 +79,7 @@ TEST_F(ChatServer, RecountsTheNewestFiftyWithTheirOwnTimesAlsoAfterARestart) {
     };
     Visitor::Frames before = lines(ann.say("helo|2"));
     ASSERT_EQ(before.size(), 52u);
-    EXPECT_THAT(before[0], EndsWith("A,1,1"));
+    EXPECT_THAT(before[0], EndsWith("市長,1,1"));
     std::set<std::string> times;
     for (const std::string& frame : before) times.insert(frame.substr(0, frame.find("|u")));
     EXPECT_EQ(times.size(), before.size());
@@ -84,6 +87,20 @@ TEST_F(ChatServer, RecountsTheNewestFiftyWithTheirOwnTimesAlsoAfterARestart) {
     startServer();
     ann.logIn();
     EXPECT_EQ(lines(ann.connect()), before);
+}
+
+TEST_F(ChatServer, TalksOnWithoutAFileThatCannotBeUsed) {
+    std::string file = players / "chat/2.json";
+    for (bool isReadable : {true, false}) {
+        stopServer();
+        isReadable ? void(engine::files::write(file, "{\"rooms\":")) : makeUnreadable(file);
+        startServer();
+        ann.logIn();
+        EXPECT_THAT(ann.connect(), Contains(HasSubstr("|u200001|")));
+        EXPECT_THAT(ann.say("send|world|A,1,new"), ElementsAre(line("world", ann.uid, ",1,new")));
+    }
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+    EXPECT_EQ(engine::files::read(file + ".damaged"), "{\"rooms\":");
 }
 
 TEST_F(ChatServer, AReadyMadePlayerCanBeAimedAtOne) {

@@ -101,11 +101,13 @@ void ChatServer::enter(Guest& guest, const std::string& room) {
 void ChatServer::post(const Guest& guest, const std::string& room, const std::string& body) {
     if (std::ranges::count(body, ',') < 2) return;
     const Society& society = *guest.society;
-    if (room == kWorld || isMember(guest, room)) return tellRoom(society, room, guest.uid, body);
+    // Icon and text are hers to choose, but not as whom she speaks.
+    std::string line = nameOf(society, guest.uid) + body.substr(body.find(','));
+    if (room == kWorld || isMember(guest, room)) return tellRoom(society, room, guest.uid, line);
     if (!room.starts_with('*')) return;
     std::string partner = room.substr(1);
     if (society.profile(partner, mGame.now()).empty()) return;
-    tellTwo(society, guest.uid, partner, body);
+    tellTwo(society, guest.uid, partner, line);
     if (partner == textAt(mScript, "who_answers")) answer(guest, partner);
 }
 
@@ -125,8 +127,8 @@ void ChatServer::answer(const Guest& guest, const std::string& neighbour) {
 }
 
 void ChatServer::welcome(const Society& society, const Guild& guild, const std::string& uid) {
-    std::string name = textAt(society.profile(uid, mGame.now()), "name");
-    tellRoom(society, guild.id, kSystem, bySystem(name + "さんがギルドに加入しました。"));
+    tellRoom(society, guild.id, kSystem,
+             bySystem(nameOf(society, uid) + "さんがギルドに加入しました。"));
 }
 
 // --- what they are told ---
@@ -216,12 +218,19 @@ void ChatServer::bringLetters(const Guest& guest, Player& player) {
     history.save();
 }
 
+// As it stands in a line, where a plain comma would end it.
+std::string ChatServer::nameOf(const Society& society, const std::string& uid) {
+    std::string name = textAt(society.profile(uid, mGame.now()), "name");
+    for (size_t at; (at = name.find(',')) != name.npos;) name.replace(at, 1, "，");
+    return name;
+}
+
 std::string ChatServer::bodyBy(const Society& society, const std::string& uid,
                                const std::string& words) {
     json::object author = society.profile(uid, mGame.now());
     std::string favourite = textAt(author, "like_musume");
     std::erase(favourite, 'a');
-    return textAt(author, "name") + "," + favourite + "," + words;
+    return nameOf(society, uid) + "," + favourite + "," + words;
 }
 
 }  // namespace world

@@ -77,6 +77,7 @@ private:
     void makeUp(const Society& society, ChatHistory& history, const std::string& room,
                 const boost::json::array& lines, const std::string& self = "");
     void bringLetters(const Guest& guest, Player& player);
+    std::string nameOf(const Society& society, const std::string& uid);
     std::string bodyBy(const Society& society, const std::string& uid, const std::string& words);
 
     std::string mFolder;

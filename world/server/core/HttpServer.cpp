@@ -18,6 +18,7 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "server/core/Visitors.h"
 
 namespace world {
 
@@ -61,7 +62,14 @@ struct HttpServer::Loop {
 
     asio::awaitable<void> accept() {
         while (true) {
-            tcp::socket socket = co_await acceptor.async_accept(use_awaitable);
+            boost::system::error_code why;
+            tcp::socket socket =
+                co_await acceptor.async_accept(asio::redirect_error(use_awaitable, why));
+            if (why) {  // out of files, perhaps
+                engine::logWarning("a connection can't be taken: ", why.message());
+                co_await asio::steady_timer(context, kAfterARefusal).async_wait(use_awaitable);
+                continue;
+            }
             asio::co_spawn(context, serve(beast::tcp_stream(std::move(socket))), asio::detached);
         }
     }
@@ -74,11 +82,13 @@ struct HttpServer::Loop {
             http::request_parser<http::string_body> parser;
             parser.body_limit(kLongestBody);
             co_await http::async_read(stream, buffer, parser, use_awaitable);
-            HttpAnswer made = respond({std::string(parser.get().method_string()),
-                                       std::string(parser.get().target()), parser.get().body(),
-                                       std::string(parser.get()[http::field::authorization]),
-                                       std::string(parser.get()["Idempotency-Key"]),
-                                       std::string(parser.get()[http::field::content_type])});
+            HttpAnswer made{.status = 403};
+            if (!isFromAPage(parser.get()))
+                made = respond({std::string(parser.get().method_string()),
+                                std::string(parser.get().target()), parser.get().body(),
+                                std::string(parser.get()[http::field::authorization]),
+                                std::string(parser.get()["Idempotency-Key"]),
+                                std::string(parser.get()[http::field::content_type])});
             if (made.way == HttpAnswer::Way::NeverSent) {
                 co_await hold(stream.socket(), Time::max());
                 co_return;

@@ -3,6 +3,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
@@ -12,6 +13,7 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "server/core/Visitors.h"
 
 namespace world {
 
@@ -54,7 +56,12 @@ struct SocketServer::Loop {
 
     void accept() {
         acceptor.async_accept([this](error_code error, tcp::socket socket) {
-            int port = error ? 0 : socket.remote_endpoint(error).port();
+            if (error) {  // out of files, perhaps
+                engine::logWarning("a connection can't be taken: ", error.message());
+                pause.expires_after(kAfterARefusal);
+                return pause.async_wait([this](error_code) { accept(); });
+            }
+            int port = socket.remote_endpoint(error).port();
             if (!error) socket.set_option(tcp::no_delay(true), error);
             if (!error) greet(std::make_shared<Connection>(std::move(socket), port));
             accept();
@@ -64,6 +71,7 @@ struct SocketServer::Loop {
     void greet(const Shared& one) {
         auto answer = [this, one](error_code error, size_t) {
             if (error) return;
+            if (isFromAPage(one->request)) return hangUp(one);
             {
                 std::lock_guard lock(mutex);
                 peers[one->port] = {.connection = one};
@@ -132,6 +140,7 @@ struct SocketServer::Loop {
     Listener listener;
     asio::io_context context{1};
     tcp::acceptor acceptor;
+    asio::steady_timer pause{context};
     std::thread thread;
 };
 

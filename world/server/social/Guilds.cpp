@@ -142,7 +142,7 @@ void backDown(Call& call) {
 
 void found(Call& call) {
     checkIsFree(call);
-    const std::string& name = checkedText(call.text(0), kLongestName);
+    const std::string& name = checkedName(call.text(0), kLongestName);
     if (!call.player.take(Player::kPrism, kPriceOfAGuild)) throw Refusal{kTooFewPrisms};
     call.society->found(name, call.player.uid());
     sendOwnGuild(call);

@@ -32,10 +32,25 @@ const std::string& checkedText(const std::string& text, size_t longest) {
     return text;
 }
 
+const std::string& checkedName(const std::string& name, size_t longest) {
+    bool isBlank = true;
+    for (size_t at = 0; at < name.size();) {
+        char32_t letter = engine::nextCodePoint(name, at);
+        bool isControl = letter < 0x20 || (letter >= 0x7F && letter < 0xA0);
+        if (isControl || letter == 0x2028 || letter == 0x2029)
+            throw BadRequest("a name has a line break or the like");
+        // Blanks of all widths, down to none.
+        isBlank &= letter == ' ' || letter == 0xA0 || letter == 0x3000 || letter == 0xFEFF ||
+                   (letter >= 0x2000 && letter <= 0x200F) || (letter >= 0x202F && letter <= 0x206F);
+    }
+    if (!name.empty() && isBlank) throw Refusal{kForbiddenWords, "空白だけの名前は使えません。"};
+    return checkedText(name, longest);
+}
+
 void addProfile(Methods& methods) {
-    methods["misc/input_check"] = [](Call& call) { checkedText(call.text(0), kLongestName); };
+    methods["misc/input_check"] = [](Call& call) { checkedName(call.text(0), kLongestName); };
     methods["misc/name_change"] = [](Call& call) {
-        call.player.editPc()["name"] = checkedText(call.text(0), kLongestName);
+        call.player.editPc()["name"] = checkedName(call.text(0), kLongestName);
         countForMissions(call, Deed::ProfileChange);
     };
     methods["misc/introduce_change"] = [](Call& call) {
