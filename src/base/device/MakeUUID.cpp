@@ -17,8 +17,8 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kKey = "ID";
-constexpr const char* kUnreadableKey = "ID_UNREADABLE";
+constexpr const char* kKey = LocalPreferenceKeys::kDeviceId;
+constexpr const char *kUnreadableKey = "ID_UNREADABLE", *kTakeOverKey = "ID_TAKEOVER";
 
 // Another key deciphers to noise, which is no id.
 std::string decipher(const std::string& kept) {
@@ -65,6 +65,19 @@ void MakeUUID::SaveUniqueID(const std::string& uniqueID) {
         UUIDSaveLocalFileAccess::SetString(kUnreadableKey, before);
     }
     UUIDSaveLocalFileAccess::SetString(kKey, enciphered);
+}
+
+bool MakeUUID::IsUniqueIDSaved() {
+    return UUIDSaveLocalFileAccess::IsSaved(kKey);
+}
+
+std::string MakeUUID::GetTakeOverID() {
+    std::string id = decipher(UUIDSaveLocalFileAccess::GetString(kTakeOverKey));
+    if (id.empty()) {
+        id = MakeUniqueID();
+        UUIDSaveLocalFileAccess::SetString(kTakeOverKey, EncryptionText::encryptorUUID(id));
+    }
+    return UUIDSaveLocalFileAccess::IsSaved(kTakeOverKey) ? id : "";
 }
 
 }  // namespace game

@@ -15,6 +15,10 @@ public:
         localPreferences().setText(key, value);
     }
     static bool Save() { return localPreferences().save(); }  // false if it can't be written
+    // Whether the next start will find it. What couldn't be written is tried again.
+    static bool IsSaved(const std::string& key) {
+        return localPreferences().isOnDisk(key) || (HasKey(key) && Save());
+    }
 };
 
 }  // namespace game

@@ -1,24 +1,15 @@
 #include "startup/account/DialogSNSRenkeiTakeOver.h"
 
 #include "base/device/MakeUUID.h"
+#include "base/settings/LocalFolders.h"
 #include "net/singleRPCrequest.h"
+#include "shell/dialogs/Ask.h"
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "startup/title/DialogWayToStartChoice.h"
 
 namespace game {
-namespace {
-
-// The same for every attempt: the answer to one that went well may have been lost. It is kept only
-// when a town has come, or the next start would find a player here.
-std::string deviceId() {
-    std::string kept = MakeUUID::LoadUniqueID();
-    if (!kept.empty()) return kept;
-    return singleRPCrequest::hwuuid.empty() ? MakeUUID::MakeUniqueID() : singleRPCrequest::hwuuid;
-}
-
-}  // namespace
 
 void DialogSNSRenkeiTakeOver::OnEnabledScreen() {
     ClosableDialog::OnEnabledScreen();
@@ -50,7 +41,12 @@ Routine<> DialogSNSRenkeiTakeOver::takeOver(RENEKITYPE network) {
 
 Routine<> DialogSNSRenkeiTakeOver::sendTakeOver() {
     if (!mAccount) co_return;
-    singleRPCrequest::ClearSession(deviceId());
+    std::string device = MakeUUID::GetTakeOverID();
+    if (device.empty()) {
+        co_await ask("DIALOG_STORAGEFULL", {LocalFolders::freeMegabytes()});
+        co_return;
+    }
+    singleRPCrequest::ClearSession(device);
     Reply reply = co_await callAbout(*mAccount, NetworkManager::callSNSTakeOver);
     if (!reply) co_return;
     publish(DialogWayToStartChoiceEvent{renkeitype});

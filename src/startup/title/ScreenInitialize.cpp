@@ -206,6 +206,11 @@ Routine<ScreenInitialize::Next> ScreenInitialize::sendGetBaseJson() {
 
 Routine<ScreenInitialize::Next> ScreenInitialize::chooseWayToStart() {
     if (isCreatedUser()) co_return RULEAGREEMENT;
+    using LocalPreferenceKeys::kIsDeviceIdLost;
+    if (localPreferences().has(kIsDeviceIdLost)) {
+        co_await ask("DIALOG_TOWNFORGOTTEN");
+        localPreferences().remove(kIsDeviceIdLost);
+    }
     auto way = co_await wordOf<DialogWayToStartChoiceEvent>("DialogWayToStartChoice");
     if (!way) co_return backToStart();
     if (way->choiceSNS == DialogWayToStartChoiceEvent::CHOICESNS_NONE) co_return RULEAGREEMENT;
@@ -242,7 +247,8 @@ Routine<ScreenInitialize::Next> ScreenInitialize::readBundleList() {
     ListDownload list =
         co_await Orvanta::AssetBundle_DownloadAssetBundleListFromUrlManually(address, kTimeLimit);
     if (!list.isGood()) {
-        bool isRetry = co_await NetworkManager::Instance().OpenDataDLErrorDialog(address);
+        bool hasCome = list.error == ListDownloadError::FailedToStoreDownloadedAssetBundleList;
+        bool isRetry = co_await NetworkManager::Instance().OpenDataDLErrorDialog(address, hasCome);
         co_return isRetry ? MAINVISUALDL : backToStart();
     }
     AssetBundlePreloader::Ask onlyMeasure = [this](std::vector<std::string> bundles) {
@@ -279,7 +285,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::downloadBundles() {
         co_return SDLOAD;
     }
     // Without all of them, what ships inside the program stays in use.
-    bool isRetry = co_await NetworkManager::Instance().OpenDataDLErrorDialog(preload.reason);
+    bool isRetry = co_await NetworkManager::Instance().OpenDataDLErrorDialog(preload.reason, true);
     mLoadingGauge->setActive(false);
     co_return isRetry ? RESOURCEDLCONFIRM : SDLOAD;
 }

@@ -1,9 +1,12 @@
 // The last steps of the start-up: the worlds, the title, and the login.
 #include "base/device/MakeUUID.h"
+#include "base/settings/LocalFolders.h"
 #include "base/settings/SettingSaveData.h"
 #include "net/Call.h"
 #include "net/singleRPCrequest.h"
 #include "pool/DataPoolManager.h"
+#include "records/replies/PlayerRecords.h"
+#include "shell/dialogs/Ask.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -26,6 +29,11 @@ std::function<void()> opens(const char* dialog) {
 Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
     mTitleLoading->setActive(false);
     singleRPCrequest::ClearSession();
+    if (!MakeUUID::IsUniqueIDSaved()) {
+        co_await ask("DIALOG_STORAGEFULL", {LocalFolders::freeMegabytes()});
+        co_await waitForTap();
+        co_return WORLDCHECK;
+    }
     Reply worlds = co_await call(NetworkManager::callWorldList);
     if (!worlds) {
         // The player has closed the error: a tap tries it again.
@@ -33,7 +41,12 @@ Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
         co_return WORLDCHECK;
     }
     DataPoolManager& pool = DataPoolManager::GetInstance();
-    if (pool.getWorldID() == 0) SettingSaveData::SaveWorldID(pool.chooseDefaultWorldID());
+    if (pool.getWorldID() == 0) {
+        // She may have a town already: taken over, or on a device whose settings were damaged.
+        auto played = pool.getWorldListRecent();
+        SettingSaveData::SaveWorldID(played.empty() ? pool.chooseDefaultWorldID()
+                                                    : played.front()->id);
+    }
     co_return TITLE;
 }
 

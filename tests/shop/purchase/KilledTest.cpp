@@ -2,7 +2,7 @@
 
 #include <csignal>
 
-#include "engine/io/TemporaryFolder.h"
+#include "engine/io/OutlivingFolder.h"
 #include "play/SampleGame.h"
 #include "shop/purchase/Ledger.h"
 
@@ -48,16 +48,11 @@ struct KilledWhilePaying : testing::TestWithParam<Moment> {};
 }  // namespace
 
 TEST_P(KilledWhilePaying, TheGoodsAreThereOnceAfterTheNextStart) {
-    // The process that is killed runs this test anew, and takes the folder from the first.
-    GTEST_FLAG_SET(death_test_style, "threadsafe");
-    std::optional<TemporaryFolder> own;
-    if (!getenv("KILLED_IN")) setenv("KILLED_IN", own.emplace().path().c_str(), 1);
-    std::string folder = getenv("KILLED_IN");
-    EXPECT_EXIT(payAndDie(folder, GetParam()), testing::KilledBySignal(SIGKILL), "");
-    unsetenv("KILLED_IN");
+    OutlivingFolder folder;
+    EXPECT_EXIT(payAndDie(folder.path, GetParam()), testing::KilledBySignal(SIGKILL), "");
 
     world::SampleGame::forgetEarlierGames();
-    Customer customer(folder, false);
+    Customer customer(folder.path, false);
     customer.player.tap("button_Type1_OK");
     EXPECT_EQ(customer.city.client.pool.getRealMoneyCoin_Yusyou(), 60);
     EXPECT_EQ(customer.city.client.pool.getPlayerVipExp(), 120);

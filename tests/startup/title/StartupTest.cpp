@@ -8,10 +8,14 @@
 #include "base/settings/LocalPreferences.h"
 #include "base/settings/SettingSaveData.h"
 #include "base/settings/TemporarilySaved.h"
+#include "engine/io/Blocked.h"
 #include "engine/io/Files.h"
+#include "engine/io/KeptFile.h"
 #include "engine/io/TemporaryFolder.h"
+#include "engine/net/BlockingExchange.h"
 #include "net/singleRPCrequest.h"
 #include "play/SampleGame.h"
+#include "server/hosts/SocialNetworks.h"
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -74,6 +78,13 @@ struct Startup : testing::Test {
         begin();
         player->reachTitle();
     }
+    void chooseWorld(int world) {
+        tap("mButtonWorld");
+        waitFor("DialogWorldSelect");
+        publish(DialogWorldSelectRefreshViewEvent{world});  // as a tapped row does
+        tap("DialogWorldSelect/mButtonDecide");
+        player->play(0.5);
+    }
     std::string startLabel() {
         return player->find("mButtonStart")->get<Button>()->label()->text();
     }
@@ -133,7 +144,9 @@ TEST_F(Startup, LeadsEveryPlayerToTheTitleAndHome) {
     begin();
     waitFor("mTitleButtons");
     end();
-    std::filesystem::remove(bundles.front());
+    // The newest, for the first start's may have come from another port.
+    std::filesystem::remove(std::ranges::max(
+        bundles, {}, [](const auto& path) { return std::filesystem::last_write_time(path); }));
     begin();
     tap("mButtonDownload");
     game->server.next("damaged");
@@ -218,6 +231,14 @@ TEST_F(Startup, BringsATownToAnotherDevice) {
     std::string device = MakeUUID::LoadUniqueID();
 
     beginOnNewDevice();
+    tap("DialogWayToStartChoice/mButtonTakeOver");
+    std::optional<FullDisk> full(std::in_place);
+    tap("DialogSNSRenkeiTakeOver/button_Line");
+    tap("DialogMultipurpose/button_Type1_OK");
+    EXPECT_THAT(asked(), Not(Contains("city/snslogin")));
+    full.reset();
+    tap("DialogSNSRenkeiTakeOver/button_OK");
+
     auto& login = game->client.services.socialLogin;
     auto honest = std::exchange(login.issueToken, [](auto&&...) { return "made up"; });
     login.next = Outcome::Failed;
@@ -232,12 +253,134 @@ TEST_F(Startup, BringsATownToAnotherDevice) {
     tap("DialogNetworkError/button_Type1_OK");  // no town is linked there any more
     EXPECT_TRUE(MakeUUID::LoadUniqueID().empty());
 
+    // It has come, but nobody here knows of it, and the game is ended.
+    game->server.next("lost", "city/snslogin");
+    tap("DialogSNSRenkeiTakeOver/button_Twitter");
+    waitFor("DialogNetworkError/button_Type4_Retry");
+    singleRPCrequest::hwuuid.clear();
+    begin();
+    tap("DialogWayToStartChoice/mButtonTakeOver");
     tap("DialogSNSRenkeiTakeOver/button_Twitter");
     tap("DialogMultipurpose/button_Type1_OK");
     waitFor("mTitleButtons");
     EXPECT_NE(MakeUUID::LoadUniqueID(), device);
     EXPECT_TRUE(SettingSaveData::LoadRuleAgreement());
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+}
+
+// --- what lies on the disk ---
+
+TEST_F(Startup, BeginsNoTownThatItWouldNotFindAgain) {
+    agree();
+    download();
+    player->waitFor("the master data", [&] {
+        auto all = asked();
+        return std::ranges::count(all, "/city/master.json") > 0;
+    });
+    std::optional<FullDisk> full(std::in_place);
+    for (int tries = 0; tries < 2; ++tries) {
+        waitFor("DialogMultipurpose/button_Type1_OK");
+        EXPECT_THAT(asked(), Not(Contains("city/world")));
+        if (tries == 1) full.reset();
+        tap("DialogMultipurpose/button_Type1_OK");
+        tap("mButtonDownload");
+    }
+    // The server's disk, too: a town that it can't keep isn't there.
+    waitFor("mTitleButtons");
+    full.emplace();
+    tap("mButtonStart");
+    waitFor("DialogNetworkError/button_Type4_Retry");
+    full.reset();
+    tap("DialogNetworkError/button_Type4_Retry");
+    player->comeHome();
+    std::string town = game->client.pool.getPlayerID();
+
+    // Who has all that she needs is let in by a full one.
+    begin();
+    player->reachTitle();
+    full.emplace();
+    begin();
+    waitFor("mTitleButtons");
+    full.reset();
+    tap("mButtonStart");
+    player->comeHome();
+    EXPECT_EQ(game->client.pool.getPlayerID(), town);
+}
+
+TEST_F(Startup, FindsItsTownWithDamagedPreferences) {
+    comeBack();
+    const std::string file = LocalFolders::preferences(), copy = file + ".copy";
+    auto expectTown = [&] {
+        tap("DialogRuleAgreement/mToggleAgree");
+        tap("DialogRuleAgreement/mButtonYes");
+        waitFor("mTitleButtons");
+        EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+    };
+    end();
+    std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
+    begin();
+    expectTown();
+
+    // Where they can't be read, nothing is begun in their place.
+    end();
+    const std::string whole = files::read(file).value();
+    makeUnreadable(file);
+    EXPECT_THROW(begin(), UnusableFile);
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+    std::filesystem::remove(file);
+    files::write(file, whole);
+    begin();
+    waitFor("mTitleButtons");
+
+    // Without the copy she is told, at the next start if not at this one.
+    end();
+    for (const std::string& damaged : {file, copy}) std::filesystem::resize_file(damaged, 0);
+    begin();
+    waitFor("DialogMultipurpose");
+    begin();
+    tap("DialogMultipurpose/button_Type1_OK");
+    waitFor("DialogWayToStartChoice");
+    begin();
+    waitFor("DialogWayToStartChoice");
+    player->play(1);
+    EXPECT_FALSE(player->find("DialogMultipurpose"));
+}
+
+TEST_F(Startup, ADamagedTownClosesOnlyItself) {
+    comeBack();
+    std::string town = folder / ("server/players/" + files::list(folder / "server/players")[0]);
+    end();
+    files::write(town, "{");
+    begin();
+    for (int tries = 0; tries < 2; ++tries) {
+        waitFor("mTitleButtons");
+        EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+        tap("mButtonStart");
+        tap("DialogNetworkError/button_Type1_OK");
+    }
+    chooseWorld(3 - game->client.pool.getWorldID());
+    tap("mButtonStart");
+    player->comeHome();
+    EXPECT_EQ(files::read(town), "{");
+}
+
+TEST_F(Startup, OffersANewTownOnceTheOldOneHasMovedOn) {
+    comeBack();
+    std::string proof = world::SocialNetworks(folder / "server").issueToken("line", "1001");
+    for (auto [method, device] : {std::pair("city/snsjoin", MakeUUID::LoadUniqueID()),
+                                  {"city/snslogin", "another phone"}}) {
+        engine::exchangeBlocking({.method = "POST",
+                                  .url = singleRPCrequest::url(),
+                                  .headers = {{"Authorization", "Bearer " + proof}},
+                                  .body = engine::text(R"({"method":")", method, R"(","uid":")",
+                                                       device, R"(","params":["line:1001"]})")});
+    }
+    EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+    tap("mButtonStart");
+    tap("DialogNetworkError/button_Type3_ToTitle");
+    player->waitFor("the new list", [&] {
+        return player->find("mButtonStart") && startLabel() == text("GAMESTART_NEWGAME");
+    });
 }
 
 // The game is ended again and again, each time a little further on, and has to come that far again
@@ -364,16 +507,9 @@ TEST_F(Startup, AsksOnceForTheRightToRemind) {
 TEST_F(Startup, HasATownInEachWorld) {
     comeBack();
     auto worldName = [&] { return player->find("mTextWorld")->get<Label>()->text(); };
-    auto choose = [&](int world) {
-        tap("mButtonWorld");
-        waitFor("DialogWorldSelect");
-        publish(DialogWorldSelectRefreshViewEvent{world});  // as a tapped row does
-        tap("DialogWorldSelect/mButtonDecide");
-        player->play(0.5);
-    };
     int first = game->client.pool.getWorldID(), second = 3 - first;
     std::string firstName = worldName();
-    choose(second);
+    chooseWorld(second);
     EXPECT_NE(worldName(), firstName);
     EXPECT_EQ(startLabel(), text("GAMESTART_NEWGAME"));
     tap("mButtonStart");
@@ -383,7 +519,7 @@ TEST_F(Startup, HasATownInEachWorld) {
     SceneManager::Instance().ReturnToTitle();
     waitFor("mTitleButtons");
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
-    choose(first);
+    chooseWorld(first);
     EXPECT_EQ(worldName(), firstName);
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
     tap("mButtonStart");
