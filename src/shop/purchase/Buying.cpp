@@ -1,5 +1,6 @@
 #include "shop/purchase/Buying.h"
 
+#include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
@@ -20,6 +21,9 @@ Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction com
     });
     bool isSure = co_await ask("DIALOG_PURCHASE_CONFIRM", {name});
     if (!isSure || hasArrived) co_return;
+    // Her town may have moved to another phone, where what she pays for here would never arrive.
+    Reply shops = co_await call(NetworkManager::callGetAllProductList);
+    if (!shops || hasArrived) co_return;
     if (PurchaseManager::Instance().Purchase(productId, std::move(completed)))
         ScreenManager::Instance().LockVipLevelUp = true;
     else

@@ -2,6 +2,7 @@
 
 #include "shop/charge/ChargeProductList.h"
 #include "shop/purchase/Buying.h"
+#include "shop/purchase/Ledger.h"
 #include "shop/StoreWorld.h"
 #include "shop/vip/DialogVipPrivilegeDetail.h"
 
@@ -111,6 +112,37 @@ TEST_F(Charge, AYesBuysNothingOnceAnEarlierPaymentHasArrived) {
     };
     EXPECT_EQ(sayYesAfter("city.coin1"), 60);
     EXPECT_EQ(sayYesAfter("city.coin2"), 300 + 60);
+}
+
+TEST_F(Charge, NothingIsSoldBeforeTheServerHasSaidThatSheStillLivesThere) {
+    open();
+    auto sayYes = [&] {
+        for (const char* button : {"city.coin1/mButtonBuy", "button_Type4_Yes"}) pilot.tap(button);
+    };
+    auto expectNothing = [&] {
+        pilot.play(1);
+        EXPECT_FALSE(shows("mButtonPay") || screens.LockVipLevelUp);
+        EXPECT_EQ(unfinishedPurchases(), 0u);
+    };
+    // An earlier payment arrives between the question and its answer.
+    server->next("unknown", "shop/get_all_list");
+    lockstep.beforeWaiting = [&, before = timesAsked("shop/get_all_list")] {
+        if (timesAsked("shop/get_all_list") == before + 1) publish(LatePurchaseEvent{"city.coin1"});
+    };
+    sayYes();
+    expectNothing();
+    lockstep.beforeWaiting = nullptr;
+
+    server->next("ok", "shop/get_all_list");
+    sayYes();
+    acceptError();
+    expectNothing();
+
+    server->play("member", pool.getPlayerID());  // she is logged out, as by a phone that took over
+    sayYes();
+    pilot.tap("DialogNetworkError/button_Type3_ToTitle");
+    waitFor(ScreenName::Initialize);
+    expectNothing();
 }
 
 TEST_F(Charge, SheIsToldThatAPurchaseIsUnderWay) {
