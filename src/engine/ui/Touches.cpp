@@ -68,10 +68,14 @@ TouchTarget* Touches::targetAt(Vec2 pixel) {
 
 // --- quick taps ---
 
+TouchTarget* Touches::seenAt(Vec2 pixel) const {
+    const Shown* shown = topmost(pixel, true);
+    return shown ? shown->object->get<TouchTarget>() : nullptr;
+}
+
 void Touches::watch() {
     if (!mLast) return;
-    const Shown* shown = topmost(mLast->pixel, true);
-    TouchTarget* top = shown ? shown->object->get<TouchTarget>() : nullptr;
+    TouchTarget* top = seenAt(mLast->pixel);
     if (mLast->top == top) return;
     mLast->top = top;
     noteChange();
@@ -101,15 +105,19 @@ bool Touches::isTooSoon(Vec2 pixel) {
            (now - mLast->tapped < kTooSoon && now - mLast->firstChanged < kSeries);
 }
 
-void Touches::noteTap(Vec2 pixel, bool counts) {
-    bool isFurther = isNear(pixel) && !counts;
-    const Shown* shown = topmost(pixel, true);
-    TouchTarget* top = shown ? shown->object->get<TouchTarget>() : nullptr;
+void Touches::noteTap(const Held& held, bool counts) {
+    Vec2 pixel = held.touch.pixel;
     double now = Engine::get().unscaledTime();
-    if (!isFurther) mLast = {pixel, top, top, now};
-    mLast->pixel = pixel;
-    mLast->top = top;
-    mLast->tapped = now;
+    if (counts || !isNear(pixel)) {
+        Ref<TouchTarget> meant = held.hasMoved ? seenAt(pixel) : held.seen;
+        mLast = {pixel, meant, meant, now};
+        watch();  // it may have given way to something else since
+    } else {
+        watch();
+        mLast->pixel = pixel;
+        mLast->top = seenAt(pixel);
+        mLast->tapped = now;
+    }
 }
 
 // --- fingers ---
@@ -127,9 +135,7 @@ void Touches::endBeneath(const Object& shield) {
     for (size_t i = 0; i < mHeld.size(); ++i) {
         Held& held = mHeld[i];
         if (!held.below || placeOf(held.below->object()) >= at) continue;
-        // For her it was a tap, and what comes there now is new.
-        if (held.pressed && !held.pressed->isUnseen)
-            mLast = {held.touch.pixel, held.pressed, held.pressed, Engine::get().unscaledTime()};
+        if (!held.hasMoved) noteTap(held, false);
         lose(held);
     }
 }
@@ -191,6 +197,7 @@ void Touches::turn(const WheelEvent& event) {
 void Touches::press(Held& held) {
     bool isMeant = !isTooSoon(held.touch.pixel);
     TouchTarget* target = targetAt(held.touch.pixel);
+    held.seen = seenAt(held.touch.pixel);
     if (!target) return;
     held.below = target;
     held.pinched = nearest(target, [](TouchTarget& t) { return t.wantsPinch(); });
@@ -255,7 +262,7 @@ void Touches::release(Held held, bool isCancelled) {
     if (held.isNoTap) return;
     TouchTarget* top = targetAt(held.touch.pixel);
     bool isTap = target && target == top;
-    noteTap(held.touch.pixel, isTap && !target->isUnseen);
+    noteTap(held, isTap && !target->isUnseen);
     if (isTap) target->onTap(in(*target, held));
 }
 

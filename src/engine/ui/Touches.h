@@ -87,6 +87,7 @@ private:
     struct Held {
         Touch touch;
         Ref<TouchTarget> below;    // the finger came down on it
+        Ref<TouchTarget> seen;     // the same for her, who sees no masks
         Ref<TouchTarget> pressed;  // it has been told so, and not yet of the release
         Ref<TouchTarget> dragged, pinched;
         bool isOutside = false, hasMoved = false, isNoTap = false;
@@ -109,8 +110,9 @@ private:
     void letGo(Held& held);
     void lose(Held& held);
     const Shown* topmost(Vec2 pixel, bool throughMasks) const;
+    TouchTarget* seenAt(Vec2 pixel) const;
     bool isNear(Vec2 pixel) const;
-    void noteTap(Vec2 pixel, bool counts);
+    void noteTap(const Held& held, bool counts);
     void noteChange();
     bool pinch(Held& moved, Vec2 from);
     Touch in(const TouchTarget& target, const Held& held) const;

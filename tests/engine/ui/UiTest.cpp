@@ -138,6 +138,18 @@ TEST_F(UiTest, QuickTapsMeanWhatLayThereBefore) {
     EXPECT_THAT(log, ElementsAre("ask", "yes", "more", "more")) << "elsewhere, and what stays";
 
     log.clear();
+    finger(PointerEvent::Down, {50, 50});
+    question.object().setActive(false);
+    button("beneath", sheet, {0, 0, 100, 100});
+    pass(0.1);
+    finger(PointerEvent::Up, {50, 50});
+    tapAtOnce({50, 50});
+    EXPECT_TRUE(log.empty()) << "what went while it was pressed";
+    pass(0.6);
+    tapAtOnce({50, 50});
+    EXPECT_THAT(log, ElementsAre("beneath"));
+
+    log.clear();
     more.onClick(bag, [&] { more.setText("less"); });
     more.object().add("caption").add<Label>();
     tap({250, 50});
