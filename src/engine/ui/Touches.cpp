@@ -256,7 +256,12 @@ bool Touches::pinch(Held& moved, Vec2 from) {
 
 void Touches::release(Held held, bool isCancelled) {
     if (isCancelled) return lose(held);
-    if (held.dragged) held.dragged->onDragEnd(in(*held.dragged, held));
+    if (held.dragged) {
+        held.dragged->onDragEnd(in(*held.dragged, held));
+        // Whatever she has scrolled to the place of her last tap isn't new to her.
+        Vec2 way = held.touch.pixel - held.touch.startPixel;
+        if (length(way) > kSamePlace * mStage.screen.y) mLast.reset();
+    }
     Ref<TouchTarget> target = held.pressed;
     letGo(held);
     if (held.isNoTap) return;

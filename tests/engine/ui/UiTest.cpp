@@ -240,6 +240,7 @@ TEST_F(UiTest, ADragScrollsAndIsNoTap) {
     auto& scroll = view.add<ScrollView>();
     Object& content = box("content", view, {0, -400, 300, 600});
     button("cell", content, {0, 400, 300, 200});
+    button("next", content, {0, 200, 300, 200});
     scroll.toTop();
     EXPECT_EQ(scroll.position().y, 1);
     finger(PointerEvent::Down, {100, 100});
@@ -248,12 +249,14 @@ TEST_F(UiTest, ADragScrollsAndIsNoTap) {
     EXPECT_THAT(log, ElementsAre("cell"));
 
     finger(PointerEvent::Down, {100, 50});
-    for (float y = 60; y <= 150; y += 10) {
+    for (float y = 60; y <= 180; y += 10) {
         finger(PointerEvent::Move, {100, y});
         engine.frame(1 / 30.0);
     }
-    finger(PointerEvent::Up, {100, 150});
+    finger(PointerEvent::Up, {100, 180});
     EXPECT_EQ(log.size(), 1u);
+    tapAtOnce({100, 100});
+    EXPECT_THAT(log, ElementsAre("cell", "next")) << "what she has brought there herself";
     EXPECT_LT(scroll.position().y, 0.85f);
     float released = scroll.position().y;
     for (int i = 0; i < 90; ++i) engine.frame(1 / 30.0);
