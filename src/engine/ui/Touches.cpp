@@ -186,8 +186,10 @@ void Touches::turn(const WheelEvent& event) {
     auto offer = [&](Vec2 way) {
         TouchTarget* target =
             nearest(below, [&](TouchTarget& t) { return t.wantsWheel() && t.wantsDrag(way); });
-        if (target) target->onWheel(way);
-        return target != nullptr;
+        if (!target) return false;
+        target->onWheel(way);
+        mLast.reset();  // as after a drag
+        return true;
     };
     // Most mice have one wheel. It moves sideways where nothing moves up and down.
     Vec2 notches = event.notches;

@@ -319,13 +319,18 @@ TEST_F(UiTest, TheWheelScrollsWhereADragCould) {
     Object& wide = box("wide", across.object(), {0, 0, 2000, 300});
     auto& down = box("down", wide, {0, 0, 200, 300}).add<ScrollView>();
     Object& rows = box("rows", down.object(), {0, -700, 200, 1000});
-    button("row", rows, {0, 0, 200, 1000});
-    auto turn = [&](Vec2 at, float notches) {
+    button("row", rows, {0, 500, 200, 500});
+    button("last", rows, {0, 0, 200, 500});
+    auto turn = [&](Vec2 at, float notches, int frames = 30) {
         platform.wheel.raise({at, {0, notches}});
-        for (int i = 0; i < 30; ++i) engine.frame(1 / 30.0);
+        for (int i = 0; i < frames; ++i) engine.frame(1 / 30.0);
     };
+    tapAtOnce({100, 100});
     turn({100, 100}, -2);
     EXPECT_NEAR(down.position().y, 0.6f, 0.001f);
+    turn({100, 100}, -1, 9);
+    tapAtOnce({100, 100});
+    EXPECT_THAT(log, ElementsAre("row", "last")) << "a mouse stays where it is";
     turn({100, 100}, -50);
     EXPECT_NEAR(rows.localPosition().y - down.object().rect().y, 0, 0.01f) << "at its end";
     EXPECT_EQ(across.position().x, 0);
