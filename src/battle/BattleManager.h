@@ -37,7 +37,7 @@ public:
     void BattleInit();  // ends the run before it
     void BattlePlay();
     void Stop();
-    void onStart() override;
+    void onUpdate(const Tick&) override;
 
     // --- the present battle ---
     BattleStackData GetCurrentType() const { return currentBattleType; }
@@ -84,7 +84,6 @@ public:
     void TweenPlayAll();
     int GetBattleSpeed();  // 1 to 3: the further the replay is behind real time, the faster
     static bool IsLoginGame();
-    static bool IsBattleWinner();  // battles were fought while the player was away
 
     // --- bosses and music (loop/BossChallenge.cpp) ---
     static void SetBossChallenge(BattleMenu::BossChallenge state);
@@ -124,7 +123,7 @@ private:
     Routine<> BattleAsync();
     static Routine<> uncover(float duration);
     void skip();
-    void onPause(bool isPaused);
+    void onReturn();
 
     Routine<> ChangeDrawBossProgressAction();
     static Routine<> ChangeDrawBossProgress();
@@ -155,7 +154,7 @@ private:
     Property<float> _battleSpeed{1};
     bool isTimedjustment = true;  // false while everything stands still behind a message
     float _elpsedTime = 0;
-    std::optional<int64_t> m_SuspendTime;  // while the game is in the background
+    std::optional<std::chrono::system_clock::time_point> m_SuspendTime;  // the last frame's
     bool mIsSkipped = false;
 
     bool isInit = false, isBossBattleInit = false;  // the tutorial's battles are set up

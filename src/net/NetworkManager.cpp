@@ -222,8 +222,9 @@ Routine<> NetworkManager::showLeftBattleResult() {
         // A level-up that the reply brings comes after the result.
         auto hold = pool.holdLevelUps();
         Reply reply = co_await call(callBattlePass);
-        if (reply && pool.getLeftedResultBattleCount() > 0)
-            ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
+        bool isHomeToTell = pool.getPlayerLevelUpViewWait();  // in its turn, as it is arriving
+        if (reply && !isHomeToTell && pool.getLeftedResultBattleCount() > 0)
+            pool.showLeftedResult();
     }
     pool.StackPopUpOpenWithCheck();
 }

@@ -6,6 +6,7 @@
 #include "pool/core/Neighbours.h"
 #include "pool/core/PoolEvents.h"
 #include "pool/core/ReplyMerge.h"
+#include "records/replies/BattleRecords.h"
 #include "records/replies/PlayerRecords.h"
 
 namespace game {
@@ -62,6 +63,7 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
                    latest->equips_modified || latest->equips_deleted)) {
         publish(SoukoChangeEvent());
     }
+    if (isOfLive && latest->battle->pass) addLeftedResult(*latest->battle->pass);
 }
 
 void DataPoolManager::startOver() {

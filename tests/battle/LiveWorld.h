@@ -41,6 +41,7 @@ struct LiveWorld : HomeWorld {
         for (;; co_await engine::frames(1)) {
             if (!isInFront(id)) continue;
             pool.resetNeedPlayerLevelUpView();
+            pool.resetLeftedResult();
             screens.RemoveScreen(id);
         }
     }

@@ -571,7 +571,8 @@ json::object GameServer::State::resultOf(Sent& call) {
         updateMarkers(*player, *made.society, master, now());
         player->writeChanges(result);
     });
-    if (watcher) watcher({trouble, call.method, made.arguments, movesGoods});
+    if (watcher)
+        watcher({trouble, call.method, made.arguments, movesGoods, json::serialize(result)});
     if (auto change = rewrites.find(call.method); change != rewrites.end())
         result = json::parse(change->second(made.arguments, json::serialize(result))).as_object();
     given.keep(player->uid(), call.key, result);

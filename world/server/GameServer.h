@@ -70,6 +70,7 @@ public:
         std::string method;   // empty: nothing was carried out
         Arguments arguments = {};
         bool movesGoods = false;  // she has paid something, or been given something
+        std::string result = {};  // as JSON text
     };
     void watch(std::function<void(Event)> tell);  // it is called on the server's thread
 

@@ -3,8 +3,6 @@
 #include "battle/loop/ScreenQuest.h"
 #include "battle/OnField.h"
 #include "engine/anim/Tweens.h"
-#include "engine/platform/Platform.h"
-#include "engine/ui/Ui.h"
 #include "net/NetworkManager.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -15,8 +13,8 @@
 namespace game {
 namespace {
 
-constexpr int64_t kLongPause = 60;  // seconds
-constexpr float kOverdue = 30;      // seconds after its battle's end, by when any record is due
+constexpr std::chrono::seconds kLongPause(60);
+constexpr float kOverdue = 30;  // seconds after its battle's end, by when any record is due
 
 }  // namespace
 
@@ -94,12 +92,13 @@ void BattleManager::skip() {
     if (auto* crowd = onField<TraficPersonManager>()) crowd->StopWalks();
 }
 
-// --- while the game was in the background ---
+// --- after a time without frames ---
 
-void BattleManager::onStart() {
-    Platform& platform = Ui::get().platform;
-    platform.paused.on(life(), [this] { onPause(true); });
-    platform.resumed.on(life(), [this] { onPause(false); });
+// A phone tells of a pause, but not every machine that sleeps.
+void BattleManager::onUpdate(const Tick&) {
+    auto now = DataPoolManager::GetInstance().deviceClock();
+    auto before = std::exchange(m_SuspendTime, now);
+    if (before && now - *before >= kLongPause) onReturn();
 }
 
 bool BattleManager::IsLoginGame() {
@@ -108,22 +107,9 @@ bool BattleManager::IsLoginGame() {
            screen != ScreenName::Initialize;
 }
 
-bool BattleManager::IsBattleWinner() {
-    return DataPoolManager::GetInstance().getLeftedResultBattleCount() > 0;
-}
-
-void BattleManager::onPause(bool isPaused) {
-    int64_t now = BattleTimeManager::GetUnixCurrentTerminalTime();
-    auto since =
-        std::exchange(m_SuspendTime, isPaused && IsLoginGame() ? std::optional(now) : std::nullopt);
-    if (isPaused || !since || now - *since < kLongPause || !IsLoginGame() ||
-        PurchaseManager::Instance().IsWaitResponse()) {
-        return;
-    }
-    if (IsBattleWinner()) {
-        ScreenManager::Instance().RemoveScreen(ScreenName::LeftedResult);
-        NetworkManager::Instance().sendLeftBattleResult();
-    }
+void BattleManager::onReturn() {
+    if (!IsLoginGame() || PurchaseManager::Instance().IsWaitResponse()) return;
+    NetworkManager::Instance().sendLeftBattleResult();
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (pool.GetEstimateFinishBattle() < pool.getNowTime()) skip();
 }

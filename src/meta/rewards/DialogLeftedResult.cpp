@@ -4,6 +4,7 @@
 #include "battle/OnField.h"
 #include "battle_view/actors/CharacterManager.h"
 #include "meta/rewards/LeftedResultGetItemList.h"
+#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
@@ -42,12 +43,25 @@ void LeftedResultRarityGroup::show(int32_t group, int32_t rarity) {
 
 void DialogLeftedResult::OnEnabledScreen() {
     closeWith({Button_OutView, Button_Close, Button_OK});
+    showResult();
+    showCentre();
+    receive<LeftedResultEvent>(shown(), [this](auto) {
+        showResult();
+        Ui::get().touches.renew(object());  // a quick tap didn't mean what has come just now
+    });
+}
+
+void DialogLeftedResult::close() {
+    DataPoolManager::GetInstance().resetLeftedResult();
+    ClosableDialog::close();
+}
+
+void DialogLeftedResult::showResult() {
     showFigures();
     for (int32_t group = 1; group <= 3; ++group) mGroup[group - 1]->show(group, 4 - group);
     mScroll->content->get<Group>()->arrange();
     mScroll->stop();
     mScroll->toTop();
-    showCentre();
 }
 
 void DialogLeftedResult::showFigures() {

@@ -26,12 +26,17 @@ private:
     WIDGETS(mText_GetItem_Rare, mGridLayout_GetItem_Rare)
 };
 
-// What the team has earned while the player was away, or in a bullet live.
+// What the team has earned while the player was away, or in a bullet live. It counts as read once
+// she has closed it herself.
 class DialogLeftedResult : public ClosableDialog {
 public:
     void OnEnabledScreen() override;
 
+protected:
+    void close() override;
+
 private:
+    void showResult();
     void showFigures();
     void showCentre();
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "pool/battles/BossResult.h"
+#include "pool/core/PoolEvents.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
@@ -51,10 +52,29 @@ int32_t today(const PoolCore& pool, int32_t data::result_battle_daily::*value, i
     return daily ? (*daily).*value : orElse;
 }
 
-const data::info_pass& awayOf(const PoolCore& pool) {
-    static const data::info_pass none;
-    const auto& pass = battleOf(pool).pass;
-    return pass ? pass->log : none;
+void add(auto& sum, const auto& more, auto... numbers) {
+    ((sum.*numbers = saturated(int64_t{sum.*numbers} + more.*numbers)), ...);
+}
+
+void add(data::result_pass& sum, const data::result_pass& more) {
+    using Log = data::info_pass;
+    using Item = data::info_pass_item;
+    int64_t seconds = int64_t{sum.log.battle_second_average} * sum.is_passed +
+                      int64_t{more.log.battle_second_average} * more.is_passed;
+    sum.log.battle_second_average = saturated(seconds / (int64_t{sum.is_passed} + more.is_passed));
+    add(sum, more, &data::result_pass::is_passed);
+    add(sum.log, more.log, &Log::pass_time, &Log::win_count, &Log::lose_count, &Log::all_exp,
+        &Log::all_gold);
+    for (const Item& item : more.log.item_count) {
+        auto same = std::ranges::find_if(sum.log.item_count, [&](const Item& one) {
+            return one.item_id == item.item_id && one.is_change_coin == item.is_change_coin;
+        });
+        if (same == sum.log.item_count.end()) {
+            sum.log.item_count.push_back(item);
+        } else {
+            add(*same, item, &Item::num, &Item::gold, &Item::material);
+        }
+    }
 }
 
 int64_t secondsUntil(DateTime time, const PoolCore& pool) {
@@ -242,23 +262,40 @@ double StageQueries::getWaitTimeUntilNextBattle(double waitTime) const {
     return waitTime + left.count();
 }
 
-// --- battles fought while the player was away ---
+// --- battles fought while the player was away, or in a bullet live ---
+
+void StageQueries::addLeftedResult(const data::result_pass& result) {
+    if (result.is_passed <= 0) return;
+    auto all = std::make_shared<data::result_pass>(mLeftedResult ? *mLeftedResult : result);
+    if (mLeftedResult) add(*all, result);
+    mLeftedResult = std::move(all);
+    publish(LeftedResultEvent());
+}
+
+void StageQueries::showLeftedResult() const {
+    ScreenManager& screens = ScreenManager::Instance();
+    if (screens.CheckDisable(ScreenName::LeftedResult)) screens.AddDialog(ScreenName::LeftedResult);
+}
+
+const data::info_pass& StageQueries::leftedLog() const {
+    static const data::info_pass none;
+    return mLeftedResult ? mLeftedResult->log : none;
+}
 
 int32_t StageQueries::getLeftedResultBattleCount() const {
-    const auto& pass = battleOf(*this).pass;
-    return pass ? pass->is_passed : 0;
+    return mLeftedResult ? mLeftedResult->is_passed : 0;
 }
 
 std::string StageQueries::getLeftedResultLeftTime() const {
-    return TextManager::getTextPassBattleTimeBySec(awayOf(*this).pass_time);
+    return TextManager::getTextPassBattleTimeBySec(leftedLog().pass_time);
 }
 
 std::string StageQueries::getLeftedResultAverageTime() const {
-    return TextManager::getTextPassBattleAverageTime(awayOf(*this).battle_second_average);
+    return TextManager::getTextPassBattleAverageTime(leftedLog().battle_second_average);
 }
 
 std::string StageQueries::getLeftedResultWinLoseCount() const {
-    const data::info_pass& away = awayOf(*this);
+    const data::info_pass& away = leftedLog();
     return text(away.win_count, "/", away.lose_count);
 }
 
@@ -267,14 +304,14 @@ std::string StageQueries::getLeftedResultUseQuestName() const {
 }
 
 int32_t StageQueries::getLeftedResultGetEXP() const {
-    return awayOf(*this).all_exp;
+    return leftedLog().all_exp;
 }
 int32_t StageQueries::getLeftedResultGetMoney() const {
-    return awayOf(*this).all_gold;
+    return leftedLog().all_gold;
 }
 
 const std::vector<data::info_pass_item>& StageQueries::getLeftedResultGetItemAll() const {
-    return awayOf(*this).item_count;
+    return leftedLog().item_count;
 }
 
 std::vector<data::info_pass_item> StageQueries::getLeftedResultGetItemRarity(int32_t rarity) const {

@@ -13,8 +13,10 @@ namespace game {
 namespace data {
 struct end_estimate;
 struct info_area_list;
+struct info_pass;
 struct info_pass_item;
 struct info_stage_list;
+struct result_pass;
 struct SD_Area;
 struct SD_Map;
 }  // namespace data
@@ -83,7 +85,12 @@ public:
     // Seconds until the next battle, which is to come so long after the present one's end.
     double getWaitTimeUntilNextBattle(double waitTime) const;
 
-    // --- battles fought while the player was away ---
+    // --- battles fought while the player was away, or in a bullet live ---
+    // They add up until she has read of them.
+    void addLeftedResult(const data::result_pass& result);
+    void resetLeftedResult() { mLeftedResult = nullptr; }  // for the dialog: she has
+    void showLeftedResult() const;  // one that is open already shows what has been added
+
     int32_t getLeftedResultBattleCount() const;
     std::string getLeftedResultLeftTime() const;
     std::string getLeftedResultAverageTime() const;
@@ -127,6 +134,13 @@ public:
     // --- seconds until an event; 0: none is to come ---
     int64_t getRaidBattleNextStartTime() const;
     int64_t getWorldLiveNextStartTime() const;  // every evening
+
+    void forgetPlayer() { resetLeftedResult(); }
+
+private:
+    const data::info_pass& leftedLog() const;
+
+    std::shared_ptr<const data::result_pass> mLeftedResult;  // null: there is nothing to read
 };
 
 }  // namespace game

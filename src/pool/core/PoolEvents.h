@@ -11,6 +11,8 @@ struct FooterEvent {
 };
 // The warehouse holds something else now.
 struct SoukoChangeEvent {};
+// There is more to read of battles that the player hasn't seen.
+struct LeftedResultEvent {};
 // A reward went to the present box.
 struct ScreenMissionReceiveToPresentBoxEvent {};
 

@@ -13,7 +13,7 @@ public:
     void OnBackKey() override { close(); }
 
 protected:
-    void close();
+    virtual void close();
     // For this showing, and for buttons of other names. A tap on the shade does nothing.
     void closeWith(std::initializer_list<CustomButton*> buttons, CustomButton* shade = nullptr);
 

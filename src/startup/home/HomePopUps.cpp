@@ -47,6 +47,7 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
     if (!tutorial.isTutorial()) {
         if (islogin) co_await showLoginNews();
         islogin = false;
+        co_await showTimeAway();
         LevelUpOpen();
         co_await closed(ScreenName::LevelUp);
     }
@@ -95,10 +96,12 @@ Routine<> ScreenCityHome::showLoginNews() {
         OpenNotice();
         co_await closed(ScreenName::DialogWebView);
     }
-    if (pool.getLeftedResultBattleCount() >= 1) {
-        ScreenManager::Instance().AddDialog(ScreenName::LeftedResult);
-        co_await closed(ScreenName::LeftedResult);
-    }
+}
+
+Routine<> ScreenCityHome::showTimeAway() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    if (pool.getLeftedResultBattleCount() >= 1) pool.showLeftedResult();
+    co_await closed(ScreenName::LeftedResult);
 }
 
 void ScreenCityHome::LevelUpOpen() {

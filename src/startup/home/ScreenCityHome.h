@@ -61,6 +61,7 @@ private:
     // The pop-ups (HomePopUps.cpp)
     Routine<> ViewInformationAsync();
     Routine<> showLoginNews();
+    static Routine<> showTimeAway();
 
     // What can be tapped
     void bindButtons();

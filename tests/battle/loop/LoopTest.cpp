@@ -192,7 +192,7 @@ TEST_F(Loop, TheReplayCatchesUpAfterAShortStopAndIsSkippedAfterALongOne) {
     EXPECT_NEAR(battle.GetTimeManager().GetElapsedTime(), replayClockAfter(0.1), 6);
 
     long asked = timesAsked("battle/pass");
-    lockstep.skip(2min);
+    pool.getBattleData()->next_battle_time -= 120;
     sleepFor(59s);
     EXPECT_TRUE(battle.IsBattleStart());
     sleepFor(60s);
@@ -202,15 +202,12 @@ TEST_F(Loop, TheReplayCatchesUpAfterAShortStopAndIsSkippedAfterALongOne) {
     pool.getBattleData()->next_battle_time += 100;
     sleepFor(60s);
     EXPECT_TRUE(battle.IsBattleStart());
-    EXPECT_EQ(timesAsked("battle/pass"), asked);  // the last one counted no battles
+    EXPECT_EQ(timesAsked("battle/pass"), asked + 2);
 
-    // Once one has, she hears of the next pause, too.
-    lockstep.skip(30min);
-    result(NetworkManager::callBattlePass());
     int64_t gold = pool.getGameMoney();
     sleepFor(1h);
     awaitLive();
-    EXPECT_EQ(timesAsked("battle/pass"), asked + 2);
+    EXPECT_EQ(timesAsked("battle/pass"), asked + 3);
     EXPECT_GT(pool.getLeftedResultBattleCount(), 20);
     EXPECT_GT(pool.getGameMoney(), gold);
     EXPECT_TRUE(isInFront(ScreenName::LeftedResult));

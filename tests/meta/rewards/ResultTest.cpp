@@ -88,11 +88,12 @@ TEST_F(Gains, OfHoursAwayAreGroupedByRarity) {
     EXPECT_EQ(textOf("Text_WinLose"), "0/0");
     pilot.tap("Button_Close");
 
-    PoolFixture::reply(pool, R"({"battle": {"pass": {"is_passed": 9, "log": {"all_gold": 12345,
+    const std::string nineLives = R"({"battle": {"pass": {"is_passed": 9, "log": {"all_gold": 12345,
         "item_count": [{"item_id": "20103", "num": 1}, {"item_id": "20203", "num": 2},
                        {"item_id": "20303", "num": 450, "is_change_coin": 1},
                        {"item_id": "20101", "num": 1}, {"item_id": "20104", "num": 1},
-                       {"item_id": "30303", "num": 1}]}}}})");
+                       {"item_id": "30303", "num": 1}]}}}})";
+    PoolFixture::reply(pool, nineLives);
     for (int showing = 0; showing < 2; ++showing) {
         open(ScreenName::LeftedResult);
         EXPECT_EQ(textOf("Text_GetMoney"), "12,345");
@@ -104,8 +105,12 @@ TEST_F(Gains, OfHoursAwayAreGroupedByRarity) {
         Object& sold = *pilot.find("objAutoSelled")->parent();
         EXPECT_FALSE(sold.findByName("text_count")->isActive()) << "its price is no count";
         if (showing) picture("idle_sold");
-        pilot.tap("Button_OK");
+        screens.RemoveScreen(ScreenName::LeftedResult);  // so she hasn't closed it
     }
+    open(ScreenName::LeftedResult);
+    PoolFixture::reply(pool, nineLives);
+    EXPECT_EQ(textOf("Text_GetMoney"), "24,690");
+    EXPECT_EQ(icons("mGroup0"), 3u);
 
     addScreen<ScreenBase>("DialogAllEarned", R"(<Screen use="Window">
         <LeftedResultGetItemList id="list" size="900 300" cell="EarnedItem" columns="6" interval="140 140">

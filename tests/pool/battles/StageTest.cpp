@@ -190,6 +190,25 @@ TEST_F(Stages, SumUpWhatHappenedMeanwhile) {
     std::vector<int> rare;
     for (const auto& item : pool.getLeftedResultGetItemRarity(3)) rare.push_back(item.num);
     EXPECT_THAT(rare, ElementsAre(1, 4));
+
+    // What follows before she has read it is added.
+    reply(R"({"battle": {"pass": {"is_passed": 0, "log": {"pass_time": 99}}}})");
+    reply(R"({"battle": {"pass": {"is_passed": 3, "log": {"win_count": 1, "lose_count": 2,
+        "pass_time": 3600, "battle_second_average": 80, "all_gold": 2147483647, "item_count": [
+        {"item_id": "20002", "num": 1}, {"item_id": "20002", "num": 700, "is_change_coin": 1}]}}}})");
+    reply(R"({"battle": {"pass": {"is_passed": 1, "log": {"all_gold": 1}}}})");
+    EXPECT_EQ(pool.getLeftedResultBattleCount(), 13);
+    EXPECT_EQ(pool.getLeftedResultWinLoseCount(), "8/4");
+    EXPECT_EQ(pool.getLeftedResultLeftTime(), "1時間0分");
+    EXPECT_EQ(pool.getLeftedResultAverageTime(), "18秒");
+    EXPECT_EQ(pool.getLeftedResultGetMoney(), INT32_MAX);
+    std::vector<int> numbers;
+    for (const auto& item : pool.getLeftedResultGetItemAll()) numbers.push_back(item.num);
+    EXPECT_THAT(numbers, ElementsAre(1, 2, 4, 4, 5, 700));
+
+    reply(R"({"pc": {"uid": "1"}})");
+    reply(R"({"pc": {"uid": "2"}})");
+    EXPECT_EQ(pool.getLeftedResultBattleCount(), 0);
 }
 
 TEST_F(Stages, WaitForTheNextBattle) {

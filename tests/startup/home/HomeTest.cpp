@@ -25,6 +25,8 @@ struct Home : HomeWorld {
         void OnEnabledScreen() override {
             bool isWhite = FadeManager::Instance().CheckWhiteFadeOutEnable();
             sSeen.push_back(ScreenID + (isWhite ? " on white" : ""));
+            if (ScreenID == ScreenName::LeftedResult)
+                DataPoolManager::GetInstance().resetLeftedResult();
             after(shown(), 0.5, [id = ScreenID] { ScreenManager::Instance().RemoveScreen(id); });
         }
     };

@@ -11,7 +11,7 @@ namespace {
 using namespace engine;
 namespace ScreenName = game::ScreenName;
 
-constexpr const char* kPurchase = "shop/in_app_purchase";
+constexpr const char *kPurchase = "shop/in_app_purchase", *kTimeAway = "battle/pass";
 constexpr const char* kShops[] = {ScreenName::Shop, ScreenName::Charge, ScreenName::ChargeSale};
 // Seconds from a call's being carried out until she can know of it.
 constexpr double kAnswer = 0.09, kLateAnswer = 10;
@@ -77,7 +77,7 @@ std::optional<double> Audit::secondsSinceTrouble() const {
 }
 
 void Audit::noteTimeAway() {
-    std::erase_if(mDeals, [](const auto& deal) { return deal.first.first == "battle/pass"; });
+    std::erase_if(mDeals, [](const auto& deal) { return deal.first.first == kTimeAway; });
 }
 
 void Audit::check() const {
@@ -95,6 +95,7 @@ Routine<> Audit::watch() {
         mIsAskedOfError = shows(ScreenName::DialogNetworkError);
         followVisit();
         comparePool();
+        compareTimeAway();
     }
 }
 
@@ -121,6 +122,7 @@ void Audit::take(const GameServer::Event& event) {
             find("one receipt has brought its goods twice");
         return;
     }
+    if (event.method == kTimeAway) mTimeAway.notePaid(event.result);
     if (event.method.ends_with("start"))
         std::erase_if(mDeals, [](const auto& deal) { return deal.first.first.ends_with("end"); });
     if (!event.movesGoods) return;
@@ -177,6 +179,13 @@ void Audit::comparePool() {
     for (const std::string& line : differencesFromServer(mServerFolder))
         differences += "\n  " + line;
     if (!differences.empty()) find("the pool differs from the server:" + differences);
+}
+
+void Audit::compareTimeAway() {
+    mTimeAway.look();
+    if (mHasMissedAnswer || mCalm < kSettled) return;
+    std::string difference = mTimeAway.difference();
+    if (!difference.empty()) find(std::move(difference));
 }
 
 }  // namespace world

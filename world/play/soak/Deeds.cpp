@@ -262,13 +262,14 @@ void RandomPlayer::resize() {
 void RandomPlayer::putAway() {
     constexpr int kSeconds[] = {5, 90, 60 * 60, 24 * 60 * 60, 20 * 24 * 60 * 60};
     int seconds = oneOf(kSeconds);
-    note(text("puts the game away for ", seconds, " s"));
+    bool isTold = below(4) > 0;  // a machine that sleeps says nothing
+    note(text(isTold ? "puts the game away for " : "lets the machine sleep for ", seconds, " s"));
     Platform& platform = mGame->client.app.platform;
-    platform.paused.raise();
+    if (isTold) platform.paused.raise();
     mGame->lockstep->skip(std::chrono::seconds(seconds));
     mAudit->noteTimeAway();
     if (below(4) == 0) platform.lowMemory.raise();
-    platform.resumed.raise();
+    if (isTold) platform.resumed.raise();
 }
 
 void RandomPlayer::startAgain() {
