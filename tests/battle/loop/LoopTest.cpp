@@ -168,8 +168,9 @@ TEST_F(Loop, ASkipEndsClockPhaseAndWalksAndTheNextReplayRunsAtItsOwnPace) {
     // It waits for the end of a gathering, and between two lives for the next.
     waitForAction("attack_result");
     int gathering = battle.currentPhase;
-    hurry();
+    skip();
     EXPECT_GT(battle.currentPhase, gathering);
+    lockstep.skip(2min);
 
     waitForState(State::Finish);
     auto early = start(bag, battle.BattleskipEvent());
