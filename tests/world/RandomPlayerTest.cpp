@@ -161,6 +161,17 @@ TEST_F(Audited, FindsAPoolThatDiffersFromTheServer) {
     expectFinding("items 30304");
 }
 
+TEST_F(Audited, FindsLivesThatArePaidWithoutAWord) {
+    city.lockstep->skip(std::chrono::hours(1));
+    player.waitFor("DialogLeftedResult");
+    game::ScreenManager::Instance().RemoveScreen(game::ScreenName::LeftedResult);
+    player.play(2);
+    EXPECT_NO_THROW(audit.check());
+    city.client.pool.resetLeftedResult();
+    player.play(2);
+    expectFinding("unseen lives, but she was told of 0 lives");
+}
+
 TEST_F(Audited, FindsAReceiptThatAShopDoesNotSend) {
     owed.insert("one that the store has forgotten");
     city.client.services.store.next = engine::Outcome::Failed;

@@ -15,6 +15,8 @@ namespace {
 constexpr const char* kTop = ScreenName::RaidBattleTop;
 
 struct RaidScreens : RaidWorld {
+    RaidScreens() { start(bag, dismiss(ScreenName::LeftedResult)); }
+
     void openTop() {
         screens.ChangeScreen(kTop);
         waitFor("a raid", [&] { return shows("bosslist/text_HP") && isInFront(kTop); });
@@ -231,6 +233,7 @@ TEST_F(RaidScreens, SheFindsABossBeatsHerWithHerGuildAndIsPaidOnce) {
     tapFor("DialogRaidSelectSupport/button_OK", kTop);
 
     lockstep.skip(100min);  // her guild leaves little of the boss
+    pilot.play(2);
     int sorties = 0;
     for (; !shows("imageMarkerRaidFinished"); ++sorties) {
         server->next("lost", "battle/raid_start");
