@@ -16,7 +16,10 @@
 #include "server/accounts/Entrance.h"
 #include "server/accounts/LargeAccount.h"
 #include "server/accounts/ReadyPlayers.h"
+#include "server/accounts/Tutorial.h"
+#include "server/battles/LastLive.h"
 #include "server/chat/ChatServer.h"
+#include "server/core/Calendar.h"
 #include "server/core/GivenResults.h"
 #include "server/core/HttpServer.h"
 #include "server/core/Master.h"
@@ -75,6 +78,16 @@ json::array goodsOf(const Player& player) {
         if (const json::value* amount = player.pc().if_contains(coin)) goods.push_back(*amount);
     }
     return goods;
+}
+
+// A day's bonuses come with a login, so home sends her to one. What she has paid for is ended
+// first.
+bool isOverWithItsDay(Player& player, const Master& master, std::int64_t now) {
+    const auto begun = player.pc().at("last_login_time").to_number<std::int64_t>();
+    if (Calendar::dayOf(begun) >= Calendar::dayOf(now) || Tutorial{player, master, now}.isRunning())
+        return false;
+    const auto live = LastLive::of(player);
+    return !live || !live->isOpen() || (live->kind == LastLive::Quest && live->bossFlag == 0);
 }
 
 // A call as it comes over the wire.
@@ -552,6 +565,10 @@ json::object GameServer::State::resultOf(Sent& call) {
     Player* player = accounts.find(call.session);
     if (!player || call.sender != call.session) throw Refusal{kSessionExpired};
     if (const json::object* before = given.find(player->uid(), call.key)) return *before;
+    if (call.method == "home/info" && isOverWithItsDay(*player, master, now())) {
+        accounts.endSessionOf(player->uid());
+        throw Refusal{kSessionExpired};
+    }
     auto method = methods.find(call.method);
     if (method == methods.end()) {
         throw Refusal{-32601, "この機能は準備中です。もう少しお待ちください。"};
