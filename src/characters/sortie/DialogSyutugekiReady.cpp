@@ -64,7 +64,7 @@ Routine<> DialogSyutugekiReady::sortie() {
     countSorties();
     if (param.BattleCount < 1) co_return;
     if (!co_await ask("DIALOG_RAIDSYUTUGEKICONFIRM", {1, param.BattleCount})) co_return;
-    if (pool.getNowTimeTick() >= raid->TimeEnd) {
+    if (pool.getNowUnixTick() >= raid->TimeEnd) {
         co_await ask("DIALOG_RAID_CLOSED");
         co_return;
     }

@@ -6,12 +6,12 @@
 namespace game {
 
 std::string GetRemainTime(int64_t timeEnd) {
-    int64_t left = timeEnd - DataPoolManager::GetInstance().getNowTimeTick();
+    int64_t left = timeEnd - DataPoolManager::GetInstance().getNowUnixTick();
     return TextManager::getRaidBossRemainTime(std::max<int64_t>(left, 0));
 }
 
 Routine<> countDown(Label& label, int64_t timeEnd, std::function<void()> onOver, int64_t early) {
-    while (DataPoolManager::GetInstance().getNowTimeTick() < timeEnd - early) {
+    while (DataPoolManager::GetInstance().getNowUnixTick() < timeEnd - early) {
         label.setText(GetRemainTime(timeEnd));
         co_await seconds(1);
     }

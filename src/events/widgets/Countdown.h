@@ -6,11 +6,10 @@
 
 #include "base/Game.h"
 #include "engine/ui/Label.h"
+#include "pool/core/ServerClock.h"
 
-// Times are in ticks, as the pool's getNowTimeTick() counts.
+// Times are in ticks, as the pool's getNowUnixTick() counts.
 namespace game {
-
-constexpr int64_t kTicksOfASecond = 10'000'000;
 
 // How long it is until then; nothing but zeros after it.
 std::string GetRemainTime(int64_t timeEnd);

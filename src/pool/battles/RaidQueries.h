@@ -22,7 +22,7 @@ public:
         int64_t curerntHP = 0, maxHP = 0;
         std::string findPlayerID, findPlayerName;
         int32_t shareAreaType = 0;           // 1 guild, 2 everyone
-        int64_t TimeStart = 0, TimeEnd = 0;  // as getNowTimeTick() counts
+        int64_t TimeStart = 0, TimeEnd = 0;  // as getNowUnixTick() counts
         bool isJoin = false;
         RaidState State = RaidState::Alive;
         int32_t BattleCount = 0;

@@ -5,6 +5,7 @@
 namespace game {
 
 using namespace std::chrono;
+using Tick = duration<int64_t, std::ratio<1, kTicksOfASecond>>;
 
 sys_time<TimeSpan> ServerClock::deviceTime() const {
     return round<milliseconds>(deviceClock());
@@ -25,8 +26,11 @@ int64_t ServerClock::getNowUnixTime() const {
 }
 
 int64_t ServerClock::getTicks(DateTime time) {
-    using Tick = duration<int64_t, std::ratio<1, 10'000'000>>;
     return duration_cast<Tick>(time - local_days(January / 1 / year(1))).count();
+}
+
+int64_t ServerClock::getNowUnixTick() const {
+    return duration_cast<Tick>(deviceTime().time_since_epoch() - mDiff).count();
 }
 
 bool ServerClock::isNowBetween(int64_t begin, int64_t end) const {

@@ -8,6 +8,8 @@
 
 namespace game {
 
+constexpr int64_t kTicksOfASecond = 10'000'000;
+
 // The time by which every rule of the game goes: this device's clock, put right by the server's
 // latest reply.
 class ServerClock {
@@ -26,6 +28,8 @@ public:
     int64_t getNowTimeTick() const { return getTicks(getNowTime()); }
     // 100 nanoseconds each, since the year 1.
     static int64_t getTicks(DateTime time);
+    // As many since 1970: what is counted down by them survives a change of the device's zone.
+    int64_t getNowUnixTick() const;
 
     // Sales, campaigns and events, in Unix seconds; both ends belong to them.
     bool isNowBetween(int64_t begin, int64_t end) const;

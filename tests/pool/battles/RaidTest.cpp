@@ -63,7 +63,7 @@ TEST_F(Raids, ShowHowTheBossIs) {
     auto unknown = pool.getRaidBossInfoListWithFilter(pool.RAIDTOP_TAB_INIT).at(0);
     EXPECT_EQ(unknown.name, "-");
     EXPECT_EQ(unknown.level, 1);
-    EXPECT_EQ(unknown.TimeEnd, pool.getNowTimeTick());
+    EXPECT_EQ(unknown.TimeEnd, pool.getNowUnixTick());
 }
 
 TEST_F(Raids, AreJoined) {

@@ -72,7 +72,7 @@ void ScreenGvgMap::updatePhase(GvgPhaseType phaseType_, int phaseIndex_) {
     bool leadsOn = phaseType == Prepare || phaseType == Interval || phaseType == Progress;
     if (leadsOn) remain = std::max<int64_t>(remain, 1);
     if (remain <= 0) return textRemainTime->setText("--:--:--");
-    int64_t timeEnd = DataPoolManager::GetInstance().getNowTimeTick() + remain * kTicksOfASecond;
+    int64_t timeEnd = DataPoolManager::GetInstance().getNowUnixTick() + remain * kTicksOfASecond;
     start(disposableTimeUpdate, countDown(*textRemainTime, timeEnd, [this, leadsOn] {
               if (leadsOn) nextPhase();
           }));
