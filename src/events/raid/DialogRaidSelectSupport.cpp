@@ -36,14 +36,22 @@ void DialogRaidSelectSupport::OnEnabledScreen() {
                                 {button_RequestAll, RaidBossInfoCell::Everyone}}) {
         button->onClick(shown(), [this, type] { start(shown(), toRequestSupport(type)); });
     }
+    start(shown(), countMinutes());
+}
 
-    const auto& overview = DataPoolManager::GetInstance().getPoolResult().info_all;
-    int64_t minutes = given ? minutesToWait() : 0;
-    bool support_disable = minutes > 0;
-    text_RemainTime->setText(TextManager::instance().GetConbineText(
-        support_disable ? "RAIDSUPPORTREQUEST_REMAIN" : "RAIDSUPPORTREQUEST_POSSIBLE", {minutes}));
-    button_RequestAll->setInteractable(!support_disable);
-    button_RequestUnion->setInteractable(!support_disable && overview && !overview->union_.empty());
+Routine<> DialogRaidSelectSupport::countMinutes() {
+    while (true) {
+        const auto& overview = DataPoolManager::GetInstance().getPoolResult().info_all;
+        int64_t minutes = mRaid.RaidId.empty() ? 0 : minutesToWait();
+        bool support_disable = minutes > 0;
+        text_RemainTime->setText(TextManager::instance().GetConbineText(
+            support_disable ? "RAIDSUPPORTREQUEST_REMAIN" : "RAIDSUPPORTREQUEST_POSSIBLE",
+            {minutes}));
+        button_RequestAll->setInteractable(!support_disable);
+        button_RequestUnion->setInteractable(!support_disable && overview &&
+                                             !overview->union_.empty());
+        co_await seconds(1);
+    }
 }
 
 Routine<> DialogRaidSelectSupport::toRequestSupport(int32_t type) {

@@ -16,6 +16,7 @@ public:
     void OnEnabledScreen() override;
 
 private:
+    Routine<> countMinutes();
     Routine<> toRequestSupport(int32_t type);
     void OnRequestSupportComplete(int32_t send_type);
 

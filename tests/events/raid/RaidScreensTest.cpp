@@ -49,6 +49,7 @@ TEST_F(RaidScreens, SendHerHomeWithoutRaidsToShow) {
     tapFor("DialogNetworkError/button_Type1_OK", ScreenName::CityHome);
 
     server->shiftClock(11 * 24h);
+    logIn();
     screens.ChangeScreen(kTop);
     acceptAndComeHome("開催期間");
 
@@ -66,8 +67,11 @@ TEST_F(RaidScreens, ARowCountsDownAndTheTabOutlastsARefresh) {
     EXPECT_FALSE(shows("button_SupportRequest") || shows("button_GetReward"));
     EXPECT_TRUE(shows("obj_DiscovererEveryone"));
     std::string before = textOf("text_RemainTime");
+    setenv("TZ", "America/New_York", 1);  // she has landed, and hours count on as they did
     pilot.play(1.1);
     EXPECT_LT(textOf("text_RemainTime"), before);
+    EXPECT_EQ(textOf("text_RemainTime").substr(0, 2), before.substr(0, 2));
+    setenv("TZ", "Asia/Tokyo", 1);
 
     lockstep.skip(75min);
     pilot.play(1.1);
@@ -99,10 +103,10 @@ TEST_F(RaidScreens, HelpIsAskedForEveryTenMinutes) {
     waitUntilClosed(dialog);
     EXPECT_EQ(list().cellData.at(1).Info.shareAreaType, 2);
 
+    tapFor("button_SupportRequest", dialog);
     for (auto [wait, words] : {std::pair(2s, "あと10分"), {9min, "あと1分"}, {1min, "今すぐ"}}) {
-        screens.RemoveScreen(dialog);
         lockstep.skip(wait);
-        tapFor("button_SupportRequest", dialog);
+        pilot.play(1.1);
         EXPECT_THAT(textOf("DialogRaidSelectSupport/text_RemainTime"), HasSubstr(words));
         EXPECT_EQ(canTap("button_RequestUnion"), wait == 1min);
     }
