@@ -86,6 +86,14 @@ int32_t BattleManager::ReservedSorties(const std::string& raidId) {
     return int32_t{isNext} + int32_t{isStarting};
 }
 
+bool BattleManager::isSpecialAwaited() const {
+    auto isSpecial = [](BattleStackData type) {
+        return type == Boss || type == Raid || type == PvP;
+    };
+    return isSpecial(_stackDataRP.value()) ||
+           (isSpecial(currentBattleType) && BattleState != State::Finish);
+}
+
 void BattleManager::OnErrorBattleTypeNormalSet() {
     currentBattleType = Normal;
     _currentStageRequest = {DataPoolManager::GetInstance().getNextStageId(), 0, 0};

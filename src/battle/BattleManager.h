@@ -42,6 +42,7 @@ public:
     // --- the present battle ---
     BattleStackData GetCurrentType() const { return currentBattleType; }
     bool isAgainstBoss() const override { return currentBattleType == Boss; }
+    bool isSpecialAwaited() const override;
     const RequestArray& GetRequest() const { return _currentStageRequest; }
     const std::string& GetRaidId() const { return mRaidId; }
     const VersusLive& GetVersusLive() const { return mVersus; }

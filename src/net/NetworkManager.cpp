@@ -110,6 +110,7 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         if (call.mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
         data::tinyresponse reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
         if (!CheckNetworkError(reply)) {
+            mAnswered[call.callname] = DataPoolManager::GetInstance().getNowUnixTime();
             co_return reply.result ? reply.result : std::make_shared<data::responsebody>();
         }
         if (call.caller.expired()) {
@@ -125,6 +126,11 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         if (InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(true);
         if (button != Answer::SELECTBUTTON_RETRY) co_return nullptr;
     }
+}
+
+int64_t NetworkManager::answeredAt(const RpcMethod& method) const {
+    auto found = mAnswered.find(method.name);
+    return found == mAnswered.end() ? 0 : found->second;
 }
 
 // The one that has failed learns it. The others end with the scene, or when the next one begins.

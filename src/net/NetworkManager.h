@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -30,6 +31,9 @@ public:
     static Routine<Reply> callBattleTransfar(std::string name, RpcArguments arguments) {
         return Instance().RequestRPC_NoMask(std::move(name), std::move(arguments));
     }
+
+    // When the server has last answered it, by its clock; 0: never.
+    int64_t answeredAt(const RpcMethod& method) const;
 
     // The client starts anew: the call under way is given up, and all that wait get nothing.
     void Reset();
@@ -82,6 +86,7 @@ private:
     // A new call takes the place that became free last: the lowest one is next, not the oldest.
     std::vector<std::unique_ptr<RPC_Param>> mPlaces;
     std::vector<size_t> mFreePlaces;
+    std::map<std::string, int64_t> mAnswered;      // see answeredAt
     RPC_Param* mFailed = nullptr;                  // whose error the player is asked about
     std::vector<std::weak_ptr<Waiting>> mDropped;  // wait for calls that will never be made
     std::weak_ptr<bool> mDownloadError;  // there while the player is asked about a download

@@ -24,6 +24,7 @@
 #include "pool/rewards/PresentQueries.h"
 #include "pool/samples/SampleQueries.h"
 #include "pool/shop/GachaQueries.h"
+#include "pool/shop/OfferDates.h"
 #include "pool/shop/ShopQueries.h"
 #include "pool/shop/VipQueries.h"
 #include "pool/story/StoryQueries.h"
@@ -45,7 +46,7 @@ class DataPoolManager final
                     CharacterQueries, FormationQueries, GrowthQueries, VoiceQueries, StoryQueries,
                     WarehouseQueries, EquipComparison, JewelQueries, MoldingQueries, StageQueries,
                     RaidQueries, VersusQueries, PresentQueries, MissionQueries, ShopQueries,
-                    VipQueries, GachaQueries, GuildQueries, TutorialQueries, PopUpQueue,
+                    VipQueries, GachaQueries, OfferDates, GuildQueries, TutorialQueries, PopUpQueue,
                     ViewChanges, ServiceReports, SampleQueries> {
 public:
     // The one made last; throws when there is none. Tests of screens make their own.

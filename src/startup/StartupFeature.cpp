@@ -5,12 +5,14 @@
 #include "startup/Screens.h"
 #include "startup/services/GooglePlayGameManager.h"
 #include "startup/services/LocalNotificationManager.h"
+#include "startup/services/OfferWatch.h"
 
 namespace game {
 
 void installStartup(const Feature& feature) {
     feature.managers.add<GooglePlayGameManager>();
     feature.managers.add<LocalNotificationManager>();
+    feature.managers.add<OfferWatch>();
 
     registerHomeWidgets(feature.layouts);
     registerList<WorldList, WorldListCell>(feature.layouts, "WorldList");

@@ -41,6 +41,10 @@ void readCost(ScreenInformation& live) {
     live.ItemCount = cost.tickets;
 }
 
+bool isFreeNow(BattleType type) {
+    return costOf(type).isFree;
+}
+
 AgreedPrice AgreedPrice::of(const ScreenInformation& live, ExcuteType payment) {
     const bool isTicket = payment == ExcuteType::ITEM;
     auto now = [type = live.Type, isTicket]() -> int64_t {

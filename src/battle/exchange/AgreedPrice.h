@@ -11,6 +11,7 @@ namespace game {
 // What a live costs by now when it isn't free: the price, the tickets, and how often it can be
 // bought.
 void readCost(ScreenInformation& live);
+bool isFreeNow(BattleType type);
 
 // What the player has agreed to pay, taken when she was asked. Lives go on behind every question
 // and pay too, so it is compared once more when it is charged.

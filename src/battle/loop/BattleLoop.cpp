@@ -111,6 +111,7 @@ Routine<> BattleManager::InitProcessBattle() {
 // --- before a battle ---
 
 Routine<> BattleManager::PreparationBeforeBattleStart() {
+    BattleState = State::Prepare;
     takeReservation();
     DataPoolManager& pool = DataPoolManager::GetInstance();
     auto raid = pool.getRaidInfo(mRaidId);  // a newer list counts the sortie itself
@@ -156,7 +157,6 @@ void BattleManager::showCaptions() {
 Routine<> BattleManager::PreProcessingBattle() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     ScreenManager& screens = ScreenManager::Instance();
-    BattleState = State::Prepare;
     int32_t stage = pool.getCurrentStageId();
     if (currentBattleType == Boss && hasStoryBeforeBoss(_currentStageRequest[Stage_Id]) &&
         screens.IsPlayableInstantAdv()) {

@@ -1,6 +1,7 @@
 #include "battle_view/menu/QuestDialogs.h"
 
 #include "battle/BattleManager.h"
+#include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
@@ -42,12 +43,31 @@ Routine<> QuestDialog::question(Self self, std::string dialog, Ref<Button> butto
                                 Callback callback, std::vector<std::string> replacements) {
     Self kept = std::move(self);  // a parameter would outlast the routine's end
     int answer = co_await ask(std::move(dialog), std::move(replacements));
+    if (answer == YES && type != ExcuteType::FREE &&
+        !co_await isStillPaid(kept->screenInformation.Type))
+        co_return;
     kept->DialogEventReceive(answer, button.get(), type, callback);
 }
 
 Routine<> QuestDialog::action(Self self, ExcuteType type, int kind, int value) {
     Self kept = std::move(self);
     co_await kept->act(type, kind, value);
+}
+
+// A new day brings free lives, of which the cost dialog doesn't know.
+Routine<bool> QuestDialog::isStillPaid(BattleType live) {
+    const bool isVersus = live == BattleType::PvP;
+    const NetworkManager& network = NetworkManager::Instance();
+    const int64_t offered = isVersus ? network.answeredAt(NetworkManager::callPvpInfoList)
+                                     : std::max(network.answeredAt(NetworkManager::callLogin),
+                                                network.answeredAt(NetworkManager::callGetStageList));
+    if (co_await isStillOffered(isFreeNow(live) ? 0 : offered)) co_return true;
+    closeCostDialog();
+    if (isVersus)
+        ScreenManager::Instance().FetchAnew();
+    else
+        co_await call(NetworkManager::callGetStageList);
+    co_return false;
 }
 
 void QuestDialog::closeCostDialog() {

@@ -22,6 +22,8 @@ public:
 protected:
     virtual Routine<> act(ExcuteType type, int kind, int value) = 0;
     static void closeCostDialog();
+    // Else she has been told that the offers have changed, and they are fetched anew.
+    static Routine<bool> isStillPaid(BattleType live);
 
     AgreedPrice mPrice;
 

@@ -59,20 +59,7 @@ ParticleSystem& fireworksOf(AEPlayer& player) {
 }  // namespace
 
 void ScreenFestival::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    coverAll(false);
-    objPanelBody->setActive(pool.isFestivalOpen());
-    if (!pool.isFestivalOpen()) {
-        start(shown(), goHome());
-        return;
-    }
-
-    thanks = pool.getPoolResult().openevents->thanks;
     imageBackground->show(AppDefine::GetResourceURL_Background("20_0001_night"));
-    const TextManager& texts = TextManager::instance();
-    textTerm->setText(formatText(
-        texts.isGet("FESTIVAL_TERM") ? texts.Get("FESTIVAL_TERM") : "Opening period : {0} - {1}",
-        {TextManager::getTimeStampText(thanks.begin), TextManager::getTimeStampText(thanks.end)}));
     buttonBackHome->onClick(shown(), [this] { OnBackKey(); });
     buttonDetail->onClick(shown(), [] {
         ScreenManager::Instance().AddDialog(
@@ -81,6 +68,22 @@ void ScreenFestival::OnEnabledScreen() {
                                              "GACHA_DETAIL"});
     });
     buttonReceipt->onClick(shown(), [this] { start(shown(), receiveGifts()); });
+    showFestival();
+}
+
+void ScreenFestival::showFestival() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    coverAll(false);
+    objPanelBody->setActive(pool.isFestivalOpen());
+    if (!pool.isFestivalOpen()) {
+        start(shown(), goHome());
+        return;
+    }
+    thanks = pool.getPoolResult().openevents->thanks;
+    const TextManager& texts = TextManager::instance();
+    textTerm->setText(formatText(
+        texts.isGet("FESTIVAL_TERM") ? texts.Get("FESTIVAL_TERM") : "Opening period : {0} - {1}",
+        {TextManager::getTimeStampText(thanks.begin), TextManager::getTimeStampText(thanks.end)}));
     step = stepReached(thanks.ID);
     updateStep();
 }
@@ -100,6 +103,11 @@ void ScreenFestival::OnDisableScreen() {
 Routine<> ScreenFestival::goHome() {
     co_await frames(1);
     OnBackKey();
+}
+
+// Only home's news tell of the festival's end.
+Routine<> ScreenFestival::fetchAgain() {
+    if (co_await call(NetworkManager::callHomeInfo, 0)) showFestival();
 }
 
 void ScreenFestival::updateStep() {

@@ -18,10 +18,14 @@ public:
     void OnEnabledScreen() override;
     void OnBackKey() override;
     void OnDisableScreen() override;
+    void FetchAnew() override { start(shown(), fetchAgain()); }
+    bool AllowsInstantAdv() const override { return !canvasGroupAfterEffect->isActiveSelf(); }
 
 private:
     bool hasStep() const { return step >= 1 && step <= kSteps; }
     Routine<> goHome();
+    Routine<> fetchAgain();
+    void showFestival();
     void updateStep();
     void coverAll(bool isShowOn);
     void showCounts();

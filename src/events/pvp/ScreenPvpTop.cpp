@@ -44,13 +44,12 @@ Routine<> ScreenPvpTop::fetch() {
     if (!co_await call(NetworkManager::callPvpInfoList)) co_return OnBackKey();
     bindButtons();
     receive<HenseiDialogCloseEvent>(shown(), [this](const auto&) { UpdateHenseiMarker(); });
-    receive<VersusResultCloseEvent>(shown(), [this](const auto&) { start(shown(), fetchAgain()); });
+    receive<VersusResultCloseEvent>(shown(), [this](const auto&) { FetchAnew(); });
     UpdateHenseiMarker();
     showStanding(PVPTOP_TAB_TOP);
     DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingPVP();
 }
 
-// A live has ended while she was here.
 Routine<> ScreenPvpTop::fetchAgain() {
     if (!co_await call(NetworkManager::callPvpInfoList)) co_return OnBackKey();
     showStanding(selectTab);

@@ -13,6 +13,7 @@ public:
 
     void OnEnabledScreen() override;
     void OnBackKey() override;
+    void FetchAnew() override { start(shown(), fetchAgain()); }
 
     void ChangeTabScreen(PVPTOP_TAB tab);
     void UpdateHenseiMarker();

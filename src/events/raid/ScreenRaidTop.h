@@ -34,6 +34,7 @@ public:
     void Initialize() override;
     void OnEnabledScreen() override;
     void OnBackKey() override;
+    void FetchAnew() override { SendRaidInfoAll(); }
 
     void SendRaidInfoAll();
     void UpdateTabScreen();

@@ -5,17 +5,17 @@
 #include "common/dialogs/RewardMessage.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
+#include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 namespace {
 
-Routine<bool> receiveRewards(RpcMethod method, std::vector<std::string> ids,
-                             RewardMessage message) {
+Routine<> receiveRewards(RpcMethod method, std::vector<std::string> ids, RewardMessage message) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     bool checkAdjustFlag = pool.CheckAdjustGuildJoinCheckNeed(ids);
     Reply reply = co_await call(method, ids);
-    if (!reply) co_return false;
+    if (!reply) co_return ScreenManager::Instance().FetchAnew();
 
     if (checkAdjustFlag) pool.callAdjustGuildJoin();
     // Where this reply names no rewards, the pool still has those of an earlier one.
@@ -24,7 +24,6 @@ Routine<bool> receiveRewards(RpcMethod method, std::vector<std::string> ids,
     message.isToPresentbox = reply->presents_modified.has_value();
     message.show(rewards);
     publish(ScreenMissionRefreshViewEvent());
-    co_return true;
 }
 
 }  // namespace
@@ -75,12 +74,11 @@ int MissionContentListScript::GetReceivableRewardCount() const {
 }
 
 Routine<> MissionContentListScript::SendReceive(int rewardId) {
-    bool isReceived = co_await receiveRewards(NetworkManager::callMissionRewardReceiveOne,
-                                              {std::to_string(rewardId)}, {});
-    if (!isReceived) DataList();
+    return receiveRewards(NetworkManager::callMissionRewardReceiveOne, {std::to_string(rewardId)},
+                          {});
 }
 
-Routine<bool> MissionContentListScript::SendReceiveAll() {
+Routine<> MissionContentListScript::SendReceiveAll() {
     return receiveRewards(
         NetworkManager::callMissionRewardReceiveAll,
         DataPoolManager::GetInstance().getMissionRewardReceiveAllIds(mListMissionType),

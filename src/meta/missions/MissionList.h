@@ -53,10 +53,11 @@ public:
     int GetListCount() const { return getCellDataCount(); }
     int GetReceivableRewardCount() const;
 
-    // Both tell the player what has come, and publish a ScreenMissionRefreshViewEvent. A row's cell
-    // may show another mission before the reply is there.
+    // Both tell the player what has come, and publish a ScreenMissionRefreshViewEvent; after a
+    // refusal the screen fetches anew. A row's cell may show another mission before the reply is
+    // there.
     Routine<> SendReceive(int rewardId);
-    Routine<bool> SendReceiveAll();
+    Routine<> SendReceiveAll();
 };
 
 // A tab's list with its button that receives all.

@@ -38,18 +38,10 @@ void ScreenMission::InitalizedScreenObjects() {
     for (const Tab& tab : tabs()) {
         MissionView* view = tab.view;
         tab.button->onClick(shown(), [this, view] { ChangeScreen(view); });
-        view->mButtonAllReceive->onClick(shown(),
-                                         [this, view] { start(life(), SendReceiveAll(view)); });
+        view->mButtonAllReceive->onClick(
+            shown(), [this, view] { start(life(), view->mListScript->SendReceiveAll()); });
     }
-    bool hasEvent = pool.isMissionTabEnable(MissionContentCellData::EVENT);
-    mButtonEventMission->setInteractable(hasEvent);
-    mGrayScaleEventMissionButton->Initialized();
-    mGrayScaleEventMissionButton->SetGrayScale(!hasEvent);
-
-    const data::SD_Dailyreward* campaign = pool.getCurrentDailyRewardData();
-    mImageDailyRewardGetVessamor->UpdateContentByPath(
-        pool.getDailyMissionVessamorGraPath(campaign));
-    mTextDailyRewardPeriod->setText(pool.getDailyMissionPeriodText(campaign));
+    showCampaigns();
 
     receive<ScreenMissionRefreshViewEvent>(shown(), [this](const auto&) { ReceiveOne(); });
     for (const char* dialog :
@@ -60,13 +52,31 @@ void ScreenMission::InitalizedScreenObjects() {
     pool.checkAndOpenSpotTutorial_MISSION();
 }
 
+void ScreenMission::showCampaigns() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    bool hasEvent = pool.isMissionTabEnable(MissionContentCellData::EVENT);
+    mButtonEventMission->setInteractable(hasEvent);
+    mGrayScaleEventMissionButton->Initialized();
+    mGrayScaleEventMissionButton->SetGrayScale(!hasEvent);
+
+    const data::SD_Dailyreward* campaign = pool.getCurrentDailyRewardData();
+    mImageDailyRewardGetVessamor->UpdateContentByPath(
+        pool.getDailyMissionVessamorGraPath(campaign));
+    mTextDailyRewardPeriod->setText(pool.getDailyMissionPeriodText(campaign));
+}
+
+Routine<> ScreenMission::fetchAgain() {
+    if (!co_await call(NetworkManager::callGetMissionList)) co_return;
+    showCampaigns();
+    RefreshViewAll(false);
+}
+
 // Missions lead to dialogs, too, and what she does there above the lists may achieve one.
 Routine<> ScreenMission::follow(const char* dialog) {
     while (true) {
         co_await until([dialog] { return !isClosed(dialog); });
         co_await closed(dialog);
-        Reply reply = co_await call(NetworkManager::callGetMissionList);
-        if (reply) RefreshViewAll(false);
+        co_await fetchAgain();
     }
 }
 
@@ -90,15 +100,10 @@ void ScreenMission::RefreshViewAll(bool checkdailyReward) {
     for (const Tab& tab : tabs()) tab.refresh();
 }
 
-Routine<> ScreenMission::SendReceiveAll(MissionView* view) {
-    bool isReceived = co_await view->mListScript->SendReceiveAll();
-    if (!isReceived) RefreshViewAll(false);
-}
-
 Routine<> ScreenMission::SendDailyRewardReceiveAll() {
     Reply reply = co_await call(NetworkManager::callMissionGetDailyReward);
     RefreshViewAll(false);
-    if (!reply) co_return;
+    if (!reply) co_return ScreenManager::Instance().FetchAnew();
     ScreenManager& screens = ScreenManager::Instance();
     co_await frames(1);
     co_await closed(ScreenName::TextMessageCommon);

@@ -16,6 +16,7 @@ class ScreenMission : public ScreenBase {
 public:
     void OnEnabledScreen() override { start(shown(), fetchMissions()); }
     void OnBackKey() override;
+    void FetchAnew() override { start(shown(), fetchAgain()); }
 
     void RefreshViewAll(bool checkdailyReward);
     void ReceiveOne() { RefreshViewAll(true); }  // a reward has been received
@@ -30,10 +31,11 @@ private:
     std::array<Tab, 3> tabs() const;
 
     Routine<> fetchMissions();
+    Routine<> fetchAgain();
     void InitalizedScreenObjects();
+    void showCampaigns();
     Routine<> follow(const char* dialog);
     void ChangeScreen(const MissionView* chosen);
-    Routine<> SendReceiveAll(MissionView* view);
     Routine<> SendDailyRewardReceiveAll();
 
     Object* mContent;

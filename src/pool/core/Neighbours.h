@@ -65,6 +65,8 @@ protected:
 class RunningBattle {
 public:
     virtual bool isAgainstBoss() const = 0;
+    // A boss, raid or VS live that the player has asked for has yet to come, or to end.
+    virtual bool isSpecialAwaited() const = 0;
 
 protected:
     ~RunningBattle() = default;

@@ -168,4 +168,11 @@ bool ScreenManager::IsPlayableInstantAdv() const {
     return !screen || screen->AllowsInstantAdv();
 }
 
+bool ScreenManager::IsQuiet() const {
+    const FadeManager& fades = FadeManager::Instance();
+    return lastscreen && lastscreen->screenbase && lastscreen->screenbase->IsFadeInEnded &&
+           addscreens.empty() && mOpening.empty() && !fades.CheckMaskEnabled() &&
+           fades.CheckWhiteFadeInEnd() && IsPlayableInstantAdv();
+}
+
 }  // namespace game

@@ -45,6 +45,9 @@ public:
     virtual void OnBackKey() {}
     // False while a short story scene would disturb what it shows.
     virtual bool AllowsInstantAdv() const { return true; }
+    // The server's offers are others by now: a main screen asks for what it shows, and keeps her
+    // place in it.
+    virtual void FetchAnew() {}
     virtual void OpenAlwaysScreen() {}  // the quest host has become the main screen
     virtual Routine<> CloseScreen();
     virtual void OnDisableScreen() {}  // hidden; what it had subscribed to while shown is over

@@ -350,6 +350,11 @@ void ScreenManager::RemoveParts(const std::string& id) {
     if (record && record->screenbase) hide(record);  // one that loads will be hidden anyway
 }
 
+void ScreenManager::FetchAnew() {
+    bool isShown = lastscreen && lastscreen->status == ENABLE && lastscreen->screenbase;
+    if (isShown && !SceneManager::Instance().CheckLoading()) lastscreen->screenbase->FetchAnew();
+}
+
 // --- destroying ---
 
 void ScreenManager::DestroyScreen(const std::string& id) {

@@ -41,6 +41,8 @@ public:
     void ResetHistory();
     void SetLastScreen(ScreenStatusPtr record) { lastscreen = std::move(record); }
 
+    void FetchAnew();  // the main screen, unless she is on her way to another scene
+
     STATUS GetScreenStatus(const std::string& id) const;
     ScreenBase* GetScreenBase(const std::string& id) const;
     template <class T>
@@ -71,6 +73,8 @@ public:
     bool isLevelUpOpen() const;
     bool isVipLevelUpOpen() const;
     bool IsPlayableInstantAdv() const;
+    // The main screen is open, and nothing lies or goes on over it: no dialog, story, mask or show.
+    bool IsQuiet() const;
     bool LockVipLevelUp = false;
 
 private:

@@ -1,6 +1,7 @@
 #include "shop/gacha/ScreenGacha.h"
 
 #include "base/addresses/AppDefine.h"
+#include "common/dialogs/StillOffered.h"
 #include "meta/rewards/ArgumentDialogItemGet.h"
 #include "net/Call.h"
 #include "pool/core/Values.h"
@@ -151,7 +152,10 @@ Routine<bool> ScreenGacha::sendGachaCurrent() {
 Routine<> ScreenGacha::openTitles(int32_t initGachaID) {
     {
         NetworkMask mask;
-        if (!co_await sendGachaCurrent()) co_return;
+        if (!co_await sendGachaCurrent()) {
+            if (!TutorialCityManager::Instance().isTutorial()) OnBackKey();
+            co_return;
+        }
     }
     DataPoolManager::GetInstance().RP_RealMoneyCoin.on(shown(), [this](int64_t prisms) {
         mTextGemNum->setText(TextManager::longToStringComma(prisms));
@@ -240,12 +244,14 @@ Routine<> ScreenGacha::lotGacha(int count) {
     if (send_lot_count != 0 || !cost || !co_await canDraw(title, *cost)) co_return;
     send_lot_count = count;
     // A live may spend her prisms while she is asked.
-    if (co_await confirm(title, count, *cost) && co_await canDraw(title, *cost) &&
-        co_await sendLotGacha(title->id, *cost)) {
+    if (!co_await confirm(title, count, *cost) || !co_await canDraw(title, *cost)) {
+        send_lot_count = 0;
+    } else if (co_await sendLotGacha(title->id, *cost)) {
         TutorialCityManager::Instance().TutorialCheck_LotReceiveGacha(
             whileShown(&ScreenGacha::performanceLotAE));
     } else {
         send_lot_count = 0;
+        ScreenManager::Instance().FetchAnew();
     }
 }
 
@@ -254,6 +260,7 @@ Routine<bool> ScreenGacha::canDraw(GachaPage::Title title, data::gacha_consume_t
     const bool isTicket = item == GachaSource::NormalTicket || item == GachaSource::EquipTicket;
     if (DataPoolManager::GetInstance().getNowUnixTime() >= title->end) {
         co_await ask("DIALOG_GACHALIMIT");
+        ScreenManager::Instance().FetchAnew();
     } else if (item == GachaSource::Gem && !canPay(cost)) {
         if (co_await ask("DIALOG_GACHASHORT")) openCharge();
     } else if (isTicket && !canPay(cost)) {
@@ -273,7 +280,10 @@ Routine<bool> ScreenGacha::confirm(GachaPage::Title title, int count, data::gach
     const std::string word = texts.isGet("GACHA") ? texts.Get("GACHA") : "Gacha";
     std::string name = title->name;
     if (name.find(word) == std::string::npos) name += word;
-    co_return co_await ask("DIALOG_GACHALOT", {paid, cost.num, name, count}) == 1;
+    if (co_await ask("DIALOG_GACHALOT", {paid, cost.num, name, count}) != 1) co_return false;
+    if (co_await isStillOffered(NetworkManager::callGachaCurrent)) co_return true;
+    ScreenManager::Instance().FetchAnew();
+    co_return false;
 }
 
 Routine<bool> ScreenGacha::sendLotGacha(int32_t gachaId, data::gacha_consume_t& cost) {
@@ -339,7 +349,8 @@ void ScreenGacha::onQuitPerformancePiece() {
 
 // Without new titles, those that are held serve.
 Routine<> ScreenGacha::returnToPage() {
-    co_await sendGachaCurrent();
+    const GachaPage::Title last = objPanelBody->title();
+    if (co_await sendGachaCurrent() && last) chooseTitle(last->id);
     ScreenSetting();
     ScreenManager::Instance().RemoveScreen(ScreenName::PerformancePiece);
 }

@@ -20,6 +20,7 @@ public:
     bool AllowsInstantAdv() const override {
         return SendLotCount() == 0 && !GetCanvasGroupPerformanceActive();
     }
+    void FetchAnew() override { start(shown(), returnToPage()); }
     void OnDisableScreen() override;
 
     void ChangeIndex(int index);   // the list tells which title is chosen

@@ -1,5 +1,7 @@
 #include "shop/goods/DialogJewelTicketExchangeConfirm.h"
 
+#include <algorithm>
+
 #include "net/Call.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
@@ -8,19 +10,35 @@ namespace game {
 
 void DialogJewelTicketExchangeConfirm::OnEnabledScreen() {
     mParam = std::any_cast<ArgumentDialogJewelTicketExchangeConfirmParam>(Argument);
+    present(offer(), *mTextConsumeItemNum);
+}
+
+ExchangeDialog::Offer DialogJewelTicketExchangeConfirm::offer() const {
     const JewelShopProductCellData& row = mParam.productCellData;
     int64_t tickets = DataPoolManager::GetInstance().getJewelTicket();
     int32_t most = row.mPrice < 1 ? 1 : saturated(tickets / row.mPrice);
-    present({row.mProductName, row.mItemId, row.mNum, row.mPrice, most}, *mTextConsumeItemNum);
+    return {row.mProductName, row.mItemId, row.mNum, row.mPrice, most};
 }
 
-Routine<> DialogJewelTicketExchangeConfirm::SendMaterialExchange(int32_t count, int32_t total) {
+bool DialogJewelTicketExchangeConfirm::readAgain() {
+    JewelShopProductCellData& row = mParam.productCellData;
+    const auto products = DataPoolManager::GetInstance().getJewelShopProducts();
+    const auto found = std::ranges::find(products, row.mProductId,
+                                         &ShopQueries::data_ItemShopProductData::mProductId);
+    if (found == products.end()) return false;
+    static_cast<ShopQueries::data_ItemShopProductData&>(row) = *found;
+    show(offer());
+    return true;
+}
+
+Routine<bool> DialogJewelTicketExchangeConfirm::SendMaterialExchange(int32_t count, int32_t total) {
     const JewelShopProductCellData& row = mParam.productCellData;
     Reply reply = co_await call(NetworkManager::callBuyShopItem, row.mProductId, row.mCurrencyId,
                                 total, count);
-    if (!reply) co_return;
+    if (!reply) co_return false;
     mParam.onCompletedExchangeItem();
     OnBackKey();
+    co_return true;
 }
 
 }  // namespace game

@@ -17,7 +17,9 @@ public:
     void OnEnabledScreen() override;
 
 private:
-    Routine<> SendMaterialExchange(int32_t count, int32_t total) override;
+    Routine<bool> SendMaterialExchange(int32_t count, int32_t total) override;
+    bool readAgain() override;
+    Offer offer() const;
 
     Label* mTextConsumeItemNum;
     WIDGETS(mTextConsumeItemNum)

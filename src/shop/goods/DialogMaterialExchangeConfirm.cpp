@@ -1,29 +1,48 @@
 #include "shop/goods/DialogMaterialExchangeConfirm.h"
 
+#include <algorithm>
+
 #include "net/Call.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
+#include "records/master/MasterShops.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 
 void DialogMaterialExchangeConfirm::OnEnabledScreen() {
     mParam = std::any_cast<ArgumentDialogMaterialExchangeConfirmParam>(Argument);
+    present(offer(), *mTextConsumeMaterialNum);
+}
+
+ExchangeDialog::Offer DialogMaterialExchangeConfirm::offer() {
     const MaterialExchangeShopProductCellData& row = mParam.productCellData;
     int64_t affordable = DataPoolManager::GetInstance().getMaterial() / std::max(row.Price, 1);
     mTextAvailableExchangeCount->setText(TextManager::instance().GetConbineText(
         "AVAILABLE_EXCHANGE_COUNT_V", {row.mRemainingExchangeCount}));
     mTextNeedMaterialNum->setText(std::to_string(row.Price));
-    present({row.name, row.itemId, row.num, row.Price,
-             std::min(saturated(affordable), row.mRemainingExchangeCount)},
-            *mTextConsumeMaterialNum);
+    return {row.name, row.itemId, row.num, row.Price,
+            std::min(saturated(affordable), row.mRemainingExchangeCount)};
 }
 
-Routine<> DialogMaterialExchangeConfirm::SendMaterialExchange(int32_t count, int32_t total) {
+bool DialogMaterialExchangeConfirm::readAgain() {
+    MaterialExchangeShopProductCellData& row = mParam.productCellData;
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    for (const auto& offered : pool.getMaterialExchangeShopProducts(row.tab)) {
+        if (offered.mSDProductData->ID != row.ID) continue;
+        row = MaterialExchangeShopProductCellData::of(offered, pool.getMaterial());
+        show(offer());
+        return row.mExchangeStatus == row.AVAILABLE;
+    }
+    return false;
+}
+
+Routine<bool> DialogMaterialExchangeConfirm::SendMaterialExchange(int32_t count, int32_t total) {
     OwnedAction completed = mParam.onCompletedExchangeItem;
     Reply reply = co_await call(NetworkManager::callMaterialExchange, mParam.productCellData.ID,
                                 total, count);
     if (reply) completed();
+    co_return reply != nullptr;
 }
 
 }  // namespace game

@@ -21,12 +21,17 @@ protected:
         int32_t mAvailableMaxNum = 0;
     };
     void present(const Offer& offer, Label& total);
+    void show(const Offer& offer);  // with the count that she has chosen, if it can be had
 
 private:
     int32_t cost() const;
-    void OnDecideExchange();
-    // It stays open, with its count, when that fails.
-    virtual Routine<> SendMaterialExchange(int32_t count, int32_t total) = 0;
+    void UpdateNumTexts() { mTotal->setText(withCommas(cost())); }
+    void OnDecideExchange() { start(life(), exchange(mStepper->number(), cost())); }
+    Routine<> exchange(int32_t count, int32_t total);
+    // False: it has failed.
+    virtual Routine<bool> SendMaterialExchange(int32_t count, int32_t total) = 0;
+    // Shows price, limit and stock anew from the pool; false when it isn't offered any more.
+    virtual bool readAgain() = 0;
 
     CustomButton *mButtonDecide, *mButtonCancel;
     Label* mTextProductName;
@@ -35,6 +40,7 @@ private:
     WIDGETS(mButtonDecide, mButtonCancel, mTextProductName, mImageItemIcon, mStepper)
 
     int32_t mPrice = 0;
+    Label* mTotal = nullptr;
 };
 
 }  // namespace game

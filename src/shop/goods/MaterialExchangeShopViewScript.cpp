@@ -23,6 +23,7 @@ Row Row::of(const ShopQueries::data_MaterialExchangeShopProductData& offer, int6
     const auto* step = offer.mSDProductXRateData;
     if (!step && !product.xrate.empty()) step = &product.xrate.back();  // she is beyond them all
     Row row{.ID = product.ID,
+            .tab = product.tab,
             .sort = product.sort_id,
             .name = product.name,
             .itemId = content.item_id,

@@ -17,7 +17,7 @@ struct MaterialExchangeShopProductCellData {
         const ShopQueries::data_MaterialExchangeShopProductData& offer, int64_t material);
 
     EXCHANGE_STATUS mExchangeStatus = MAX;
-    int32_t ID = 0, sort = 0;
+    int32_t ID = 0, tab = 0, sort = 0;
     std::string name;
     int32_t itemId = 0, num = 0;      // what one unit gives
     int32_t Price = 0, LimitNum = 0;  // of the step

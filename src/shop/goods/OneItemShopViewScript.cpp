@@ -2,6 +2,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "base/helpers/CommonEnum.h"
+#include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
@@ -24,11 +25,14 @@ std::string OneItemShopProductCell::currencyIcon(int32_t costType) const {
 Routine<> OneItemShopProductCell::SendBuyItem(OneItemShopProductCellData product) {
     ShopProductView& shop = *product.mMainView;
     bool isSure = co_await ask("DIALOG_PURCHASE_CONFIRM", {product.mProductName});
-    if (!isSure || !shop.canPay(product.mCurrencyId, product.mPrice)) co_return;
+    if (!isSure) co_return;
+    if (!co_await isStillOffered(NetworkManager::callGetAllProductList))
+        co_return ScreenManager::Instance().FetchAnew();
+    if (!shop.canPay(product.mCurrencyId, product.mPrice)) co_return;
     ScreenManager::Instance().LockVipLevelUp = true;
     Reply reply = co_await call(NetworkManager::callBuyShopItem, product.mProductId,
                                 product.mCurrencyId, product.mPrice, 1);
-    if (!reply) co_return co_await shop.fetchAnew();
+    if (!reply) co_return ScreenManager::Instance().FetchAnew();
     ScreenManager::Instance().LockVipLevelUp = false;
     shop.OnCompletedBuyItem();
 }
@@ -73,9 +77,12 @@ Routine<> OneItemShopViewScript::sendUpdateProducts(int32_t itemId, int32_t num)
     bool isSure = co_await ask(isPaid ? "DIALOG_PAID_UPDATE_SHOPPRODUCTS_CONFIRM"
                                       : "DIALOG_FREE_UPDATE_SHOPPRODUCTS_CONFIRM",
                                isPaid ? Words{num} : Words{});
-    if (!isSure || (isPaid && !canPay(shop_cost_type_DEF::PRISM, num))) co_return;
+    if (!isSure) co_return;
+    if (!co_await isStillOffered(NetworkManager::callGetAllProductList))
+        co_return ScreenManager::Instance().FetchAnew();
+    if (isPaid && !canPay(shop_cost_type_DEF::PRISM, num)) co_return;
     Reply reply = co_await call(NetworkManager::callUpdateProducts, itemId, num);
-    if (!reply) co_return co_await fetchAnew();
+    if (!reply) co_return ScreenManager::Instance().FetchAnew();
     UpdateList(true);
     mShopScreen->UpdateResourcesData();
 }

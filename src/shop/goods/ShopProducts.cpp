@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "net/Call.h"
-#include "shell/screens/SceneManager.h"
 #include "shell/text/TextManager.h"
 #include "shop/goods/CostTypes.h"
 #include "shop/hub/ScreenShop.h"
@@ -52,11 +50,6 @@ bool ShopProductView::canPay(int32_t costType, int32_t price) {
     mShopScreen->UpdateResourcesData();
     UpdateList(false);
     return false;
-}
-
-Routine<> ShopProductView::fetchAnew() {
-    if (SceneManager::Instance().CheckLoading()) co_return;  // she is on her way to the title
-    if (co_await call(NetworkManager::callGetAllProductList)) UpdateList(false);
 }
 
 }  // namespace game

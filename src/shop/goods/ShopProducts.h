@@ -52,8 +52,6 @@ public:
     void OnCompletedBuyItem();
     // Else she learns what she lacks. A live may spend her prisms while she is asked.
     bool canPay(int32_t costType, int32_t price);
-    // After a refusal: the goods or their price may be others by now.
-    Routine<> fetchAnew();
 };
 
 }  // namespace game

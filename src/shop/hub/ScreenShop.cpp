@@ -12,6 +12,7 @@
 #include "shop/goods/CostTypes.h"
 #include "shop/purchase/Buying.h"
 #include "shop/purchase/PurchaseManager.h"
+#include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
 
@@ -34,7 +35,15 @@ void ScreenShop::OnEnabledScreen() {
 }
 
 Routine<> ScreenShop::fetchLists() {
-    if (co_await call(NetworkManager::callGetAllProductList)) setUp();
+    if (co_await call(NetworkManager::callGetAllProductList)) {
+        setUp();
+    } else if (!TutorialCityManager::Instance().isTutorial()) {
+        OnBackKey();
+    }
+}
+
+Routine<> ScreenShop::fetchOffers() {
+    if (co_await call(NetworkManager::callGetAllProductList)) refresh();
 }
 
 void ScreenShop::setUp() {
@@ -52,7 +61,6 @@ void ScreenShop::setUp() {
 
     mPlayerResourcesObject->setActive(true);
     mToggleGroup->Initialize(std::max(static_cast<int>(mCurrentCategory), 1) - 1);
-    mButtonSale->object().setActive(pool.CheckChargeProductsCount(ShopQueries::SaleMode::Sale) > 0);
     UpdateResourcesData();
     ChangeShopCategory(mCurrentCategory);
     pool.checkAndOpenSpotTutorial_Shop_MonthlyNext();
@@ -77,6 +85,7 @@ void ScreenShop::UpdateMarker() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     mOneItemMarkerObject->setActive(pool.isMarkerShopTabButton(ONE_ITEM));
     m30DaysPackMarkerObject->setActive(pool.isMarkerShopTabButton(THIRTYDAYS));
+    mButtonSale->object().setActive(pool.CheckChargeProductsCount(ShopQueries::SaleMode::Sale) > 0);
 }
 
 void ScreenShop::UpdateResourcesData() {
@@ -97,10 +106,10 @@ void ScreenShop::OnCompletedBuyItem() {
     start(life(), announcePurchase());
 }
 
-// After a purchase that none of its views has made.
+// After a purchase that none of its views has made, or with new offers.
 void ScreenShop::refresh() {
     UpdateResourcesData();
-    mShopMainView->refresh(mCurrentCategory);
+    mShopMainView->refresh(mCurrentCategory, false);
     UpdateMarker();
 }
 

@@ -13,22 +13,24 @@ public:
     void Initialize() override;
     void OnEnabledScreen() override;
     void OnBackKey() override;
+    void FetchAnew() override { start(shown(), fetchOffers()); }
 
     // --- for its views ---
     void OnCompletedBuyItem();
     void UpdateResourcesData();
     void openCharge();  // header and view follow what she buys there
+    void refresh();     // all that it shows, from the pool
     // Says what she lacks. When that is prisms, it offers the charge screen.
     void tellOfShortage(int32_t costType) { start(shown(), askForMore(costType)); }
 
 private:
     Routine<> fetchLists();
+    Routine<> fetchOffers();
     void setUp();
     void OnClickedCategoryTabButton(SHOP_CATEGORY category) { ChangeShopCategory(category); }
     void ChangeShopCategory(SHOP_CATEGORY category);
     void UpdateMarker();
     void chooseChargeTab();
-    void refresh();
     Routine<> askForMore(int32_t costType);
 
     CustomButton *mButtonBack, *mButtonItemPack, *mButtonOneItem, *mButton30DaysPack,

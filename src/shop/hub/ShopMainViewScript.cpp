@@ -24,30 +24,30 @@ void ShopMainViewScript::ChangeMainView(SHOP_CATEGORY category) {
         {THIRTYDAYS, m30DaysPackShopView}, {TOUSHI, mToushiShopView},
         {JEWEL, mJewelShopView},           {MATERIAL, mMaterialExchangeShopView}};
     for (auto [its, view] : views) view->object().setActive(its == category);
-    refresh(category);
+    refresh(category, true);
     noteVisit(category);
 }
 
-void ShopMainViewScript::refresh(SHOP_CATEGORY category) {
+void ShopMainViewScript::refresh(SHOP_CATEGORY category, bool isReset) {
     mPurchaseManagerInitializedDisposable.clear();
     switch (category) {
         case ONE_ITEM:
-            return mOneItemShopView->UpdateList(true);
+            return mOneItemShopView->UpdateList(isReset);
         case JEWEL:
-            return mJewelShopView->UpdateList(true);
+            return mJewelShopView->UpdateList(isReset);
         case MATERIAL:
-            return mMaterialExchangeShopView->UpdateList(true);
+            return mMaterialExchangeShopView->UpdateList(isReset);
         case CHARGE:
             mChargeShopView->UpdateStatus();
             [[fallthrough]];
         default:
-            start(mPurchaseManagerInitializedDisposable, refreshWithStore(category));
+            start(mPurchaseManagerInitializedDisposable, refreshWithStore(category, isReset));
     }
 }
 
-Routine<> ShopMainViewScript::refreshWithStore(SHOP_CATEGORY category) {
+Routine<> ShopMainViewScript::refreshWithStore(SHOP_CATEGORY category, bool isReset) {
     co_await until([] { return PurchaseManager::Instance().IsInitialized(); });
-    if (category == CHARGE) mChargeShopView->UpdateList(true);
+    if (category == CHARGE) mChargeShopView->UpdateList(isReset);
     if (category == THIRTYDAYS) m30DaysPackShopView->UpdateView();
     if (category == TOUSHI) mToushiShopView->UpdateView();
 }

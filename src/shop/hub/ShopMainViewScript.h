@@ -15,10 +15,10 @@ public:
     void belongTo(ScreenShop& hub);
     void ChangeMainView(SHOP_CATEGORY category);
     // Has the view read the pool anew; what is sold for money, as soon as the store has started.
-    void refresh(SHOP_CATEGORY category);
+    void refresh(SHOP_CATEGORY category, bool isReset);  // to the top of its list
 
 private:
-    Routine<> refreshWithStore(SHOP_CATEGORY category);
+    Routine<> refreshWithStore(SHOP_CATEGORY category, bool isReset);
     static void noteVisit(SHOP_CATEGORY category);
 
     ChargeShopViewScript* mChargeShopView;

@@ -1,5 +1,6 @@
 #include "shop/purchase/Buying.h"
 
+#include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
@@ -19,8 +20,9 @@ Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction com
     receive<LatePurchaseEvent>(listening, [&](const auto& purchase) {
         if (purchase.productId == productId) hasArrived = true;
     });
+    const int64_t asked = DataPoolManager::GetInstance().getNowUnixTime();
     bool isSure = co_await ask("DIALOG_PURCHASE_CONFIRM", {name});
-    if (!isSure || hasArrived) co_return;
+    if (!isSure || hasArrived || !co_await isStillOffered(asked)) co_return;
     // Her town may have moved to another phone, where what she pays for here would never arrive.
     Reply shops = co_await call(NetworkManager::callGetAllProductList);
     if (!shops || hasArrived) co_return;

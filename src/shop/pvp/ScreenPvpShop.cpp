@@ -1,6 +1,7 @@
 #include "shop/pvp/ScreenPvpShop.h"
 
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
@@ -50,10 +51,14 @@ Routine<> PVPShopItemCell::exchange(Data row, std::string priceText) {
     }
     bool isSure = co_await ask("DIALOG_PVPSHOP_CONFIRM", {priceText, row.mItemName});
     if (!isSure) co_return;
-    Reply reply = co_await call(NetworkManager::callPvpShopPurchaseProduct, pool.getPlayerID(),
-                                row.mShopId, 1);
+    Reply reply;
+    if (co_await isStillOffered(NetworkManager::callPvpShopList)) {
+        reply = co_await call(NetworkManager::callPvpShopPurchaseProduct, pool.getPlayerID(),
+                              row.mShopId, 1);
+    }
+    if (!reply) co_return ScreenManager::Instance().FetchAnew();
     row.mListScript->UpdateList();
-    if (reply) announceExchange();
+    announceExchange();
 }
 
 void PVPShopItemCell::openDetail() const {
@@ -90,6 +95,10 @@ Routine<> ScreenPvpShop::fetchOffers() {
     btn_Back->onClick(shown(), [this] { OnBackKey(); });
     list->SetMotherScript(this);
     list->UpdateList();
+}
+
+Routine<> ScreenPvpShop::fetchAgain() {
+    if (co_await call(NetworkManager::callPvpShopList)) list->UpdateList();
 }
 
 void ScreenPvpShop::UpdateWindow() {

@@ -58,10 +58,12 @@ class ScreenPvpShop : public ScreenBase {
 public:
     void OnEnabledScreen() override;
     void OnBackKey() override;
+    void FetchAnew() override { start(shown(), fetchAgain()); }
     void UpdateWindow();
 
 private:
     Routine<> fetchOffers();
+    Routine<> fetchAgain();
 
     CustomButton* btn_Back;
     Label *text_VSPoint, *text_ResetTime;

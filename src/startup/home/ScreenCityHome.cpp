@@ -50,6 +50,11 @@ void ScreenCityHome::OnBackKey() {
     if (!isBackKeyLock) SceneManager::Instance().ReturnToTitle();
 }
 
+void ScreenCityHome::FetchAnew() {
+    CreateDisposable();
+    OnEnabledScreen();
+}
+
 // --- arriving ---
 
 Routine<> ScreenCityHome::arrive() {

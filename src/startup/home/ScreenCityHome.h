@@ -20,6 +20,7 @@ public:
     void Initialize() override { ChatManager::Instance().Initialize(); }
     void OnEnabledScreen() override;
     void OnBackKey() override;
+    void FetchAnew() override;
 
     void UpdateView();
     static void LevelUpOpen();

@@ -133,10 +133,15 @@ TEST_F(Gacha, EachTitleHasItsOwnPage) {
     pilot.tap("mImageListDown");
     pilot.play(0.5);
     EXPECT_TRUE(shows("mImageListUp") && !shows("mImageListDown"));
+    server->next("ok", kCurrent);
     lockstep.skip(std::chrono::hours(72));
+    acceptError();  // the title that has ended stays
     pilot.tap("mButtonGacha_x10");
     pilot.tap("button_Type1_OK");
     EXPECT_EQ(timesAsked(kLot), 0);
+    waitForPage();
+    drawTen();
+    waitFor("the stage", [&] { return shows("mButtonPerformanceSkip"); });
 }
 
 TEST_F(Gacha, TicketsBoughtFromAShortagePayTheDraw) {
@@ -185,7 +190,7 @@ TEST_F(Gacha, ASkipShowsAllResultsAndLeavingHidesThem) {
     server->next("ok", kCurrent);
     screens.ChangeScreen(kGacha);
     pilot.tap("DialogNetworkError/button_Type1_OK");
-    waitFor(kGacha);
+    waitFor(ScreenName::CityHome);
     EXPECT_FALSE(screen().GetCanvasGroupPerformanceActive());
     EXPECT_FALSE(shows("objPanelBody"));
 }
@@ -239,7 +244,7 @@ TEST_F(Gacha, FailedCallsLeaveAWayOn) {
     show.onQuit();
     pilot.tap("DialogNetworkError/button_Type1_OK");
     waitForPage();
-    EXPECT_EQ(timesAsked(kCurrent), 2);
+    EXPECT_EQ(timesAsked(kCurrent), 3);
     EXPECT_EQ(textOf("mTextPieceCount"), text(140 - pool.getItemHaveNum(11009)));
 }
 

@@ -86,20 +86,17 @@ TEST_F(Shops, AMarkerGoesWithTheVisitAndReturnsWithTheMorning) {
     EXPECT_TRUE(shows("m30DaysPackMarkerObject"));
 
     lockstep.skip(std::chrono::days(1));
+    pilot.play(1);
     tap({"mButton30DaysPack"});
     EXPECT_FALSE(shows("mOneItemShopView"));
     EXPECT_TRUE(shows("mOneItemMarkerObject"));
     EXPECT_FALSE(shows("m30DaysPackMarkerObject"));
 }
 
-TEST_F(Shops, WithoutItsListsOnlyTheBackKeyLeavesIt) {
+TEST_F(Shops, WithoutItsListsSheGoesHome) {
     enterTown();
     server->next("ok", "shop/get_all_list");
-    tap({"Btn_Shop", "DialogNetworkError/button_Type1_OK", "mButtonOneItem", "mButtonBack"});
-    EXPECT_FALSE(shows("mPlayerResourcesObject"));
-    EXPECT_FALSE(shows("mOneItemShopView"));
-    pilot.press(SDLK_ESCAPE);
-    waitFor(ScreenName::CityHome);
+    tap({"Btn_Shop", "DialogNetworkError/button_Type1_OK"}, ScreenName::CityHome);
 }
 
 TEST_F(Shops, ThePrivilegesLeadToTheChargeTabWhichSellsPrisms) {
@@ -142,11 +139,14 @@ TEST_F(Shops, TheBazaarIsRefreshedForFreeAndThenForPrisms) {
     EXPECT_EQ(list().Controller().currentScrollPosition(), 0);
 }
 
-TEST_F(Shops, WhatIsRefusedAfterFourInTheMorningIsListedNoLonger) {
+TEST_F(Shops, WhatIsRefusedIsListedAnew) {
     open(ONE_ITEM);
     auto yesterdays = goods();
+    // Another of her devices has changed the goods.
+    server->rewrite("shop/get_all_list",
+                    [](auto, auto) { return R"({"shop": {"bazaar_ids": [11, 13, 41]}})"; });
+    server->next("ok", "shop/buy_item");
     pilot.tap(card(0) + "mButtonBuy");
-    lockstep.skip(std::chrono::hours(16));
     tap({"button_Type4_Yes", "DialogNetworkError/button_Type1_OK"});
     EXPECT_NE(goods(), yesterdays);
 }

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "base/Game.h"
+
+namespace game {
+
+// Follows the server's clock. When the server's offers have changed, the main screen in front
+// fetches them anew, in the first quiet moment.
+class OfferWatch : public Component {
+public:
+    void onUpdate(const Tick&) override;
+
+private:
+    int mQuietFrames = 0;
+    int64_t mTried = 0;  // a fetch that fails isn't repeated
+};
+
+}  // namespace game
