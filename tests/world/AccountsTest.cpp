@@ -121,10 +121,13 @@ TEST_F(AccountFiles, OfEarlierVersionsAreReadUntilThereIsTheNewOne) {
     ASSERT_EQ(accounts->link("phone", "line:1"), Linked::Yes);
     auto whole = boost::json::parse(*engine::files::read(folder / "accounts.json"));
     engine::files::remove(folder / "accounts.json");
+    whole.at("links").as_object()["line:2"] = "a phone whose town has moved on";
     for (std::string part : {"devices", "links"})
         engine::files::write(folder / (part + ".json"), boost::json::serialize(whole.at(part)));
     start();
     EXPECT_EQ(uidOf("phone"), her);
+    EXPECT_FALSE(accounts->takeOver("new phone", "line:2"));
+    EXPECT_EQ(accounts->link("phone", "line:2"), Linked::Yes);
     EXPECT_TRUE(accounts->takeOver("new phone", "line:1"));
     start();
     EXPECT_EQ(uidOf("phone") + uidOf("new phone"), her);

@@ -56,6 +56,9 @@ Accounts::Accounts(std::string folder) : mFolder(std::move(folder)) {
             *content = json::parse(text).as_object();
         });
     }
+    // A take-over that was cut short between the two has left links to a device without players.
+    for (auto link = mLinks.begin(); link != mLinks.end();)
+        link = mDevices.contains(link->value().as_string()) ? link + 1 : mLinks.erase(link);
     renameNumberedPlayers();
 }
 
