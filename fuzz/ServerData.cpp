@@ -39,6 +39,7 @@ struct Neighbours final : TutorialProgress, ChatClient, StoreOffer, RunningBattl
     int64_t LoadLatestTimeAtRoom(const std::string&) const override { return 0; }
     bool IsValidProductId(const std::string&) const override { return true; }
     bool isAgainstBoss() const override { return false; }
+    bool isSpecialAwaited() const override { return false; }
 };
 
 // Asks a question if it can be asked of the pool without a word, or about one thing.
