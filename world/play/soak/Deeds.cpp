@@ -73,6 +73,7 @@ void RandomPlayer::doSomething() {
         size_t share;
         bool isUpsetting = false;
     };
+    size_t absences = mLeft.contains(frontScreen()) ? 4 : 16;
     const Deed deeds[] = {
         {&RandomPlayer::tap, 1240},
         {&RandomPlayer::tapQuickly, 140},
@@ -85,10 +86,10 @@ void RandomPlayer::doSomething() {
         {&RandomPlayer::pressBack, isRestless() ? 400u : 70u},
         {&RandomPlayer::wait, 30, true},
         {&RandomPlayer::resize, 10},
-        {&RandomPlayer::putAway, 10, true},
+        {&RandomPlayer::putAway, absences, true},
         {&RandomPlayer::startAgain, 2, true},
         {&RandomPlayer::becomeAnother, 2, true},
-        {&RandomPlayer::moveDate, 8, true},
+        {&RandomPlayer::moveDate, absences, true},
         {&RandomPlayer::findRaid, 8, true},
         {&RandomPlayer::orderTrouble, 20 * mMischief, true},
         {&RandomPlayer::withdrawProduct, mMischief, true},
@@ -268,6 +269,7 @@ void RandomPlayer::putAway() {
     if (isTold) platform.paused.raise();
     mGame->lockstep->skip(std::chrono::seconds(seconds));
     mAudit->noteTimeAway();
+    mLeft.insert(frontScreen());
     if (below(4) == 0) platform.lowMemory.raise();
     if (isTold) platform.resumed.raise();
 }
@@ -305,6 +307,7 @@ void RandomPlayer::moveDate() {
     note(text("moves the server's date by ", leap.count(), " s"));
     mGame->server.shiftClock(mShift += leap);
     mAudit->noteTimeAway();
+    mLeft.insert(frontScreen());
 }
 
 void RandomPlayer::findRaid() {

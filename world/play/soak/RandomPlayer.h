@@ -118,6 +118,7 @@ private:
     double mNextHaunt = 0;  // the time at which she takes to another
     std::string mOrdered;   // the ready-made player whom she becomes at her next login
     std::set<std::string> mSeen, mMethods;
+    std::set<std::string> mLeft;  // the screens on which she has let time pass
     Stay mStay;
     bool mIsLeaving = false;
     size_t mAsked = 0;  // of the server's list, what the trail has told
