@@ -28,6 +28,19 @@ float fromPango(int length) {
     return static_cast<float>(length) / PANGO_SCALE;
 }
 
+// Whether a line reads well that ends before the character at `next`: after a mark, or after a
+// particle whose word is over.
+bool isPause(std::string_view text, size_t next) {
+    static constexpr std::u32string_view kMarks = U" \u3000、。！？…・♪）」』,.!?";
+    static constexpr std::u32string_view kParticles = U"はがをにでともへの";
+    size_t before = previousCodePoint(text, next);
+    char32_t last = nextCodePoint(text, before);
+    if (kMarks.find(last) != kMarks.npos) return true;
+    char32_t following = nextCodePoint(text, next);
+    bool isHiragana = following > 0x3040 && following < 0x30A0;
+    return kParticles.find(last) != kParticles.npos && !isHiragana;
+}
+
 }  // namespace
 
 struct Shaper::Pango {
@@ -98,16 +111,45 @@ void breakLines(TextData& data, float width) {
         uint32_t end = begin;
         while (end < glyphs.size() && glyphs[end].byte < line.end) ++end;
         auto rightOf = [&](uint32_t i) { return i + 1 < end ? glyphs[i + 1].x : line.rect.w; };
-        do {
-            float left = begin < end ? glyphs[begin].x : 0;
-            uint32_t stop = end, lastBreak = begin;
-            for (uint32_t i = begin + 1; i < end; ++i) {
+        // Where a line ends that begins there and takes all that it can.
+        auto fullLine = [&](uint32_t from) {
+            float left = from < end ? glyphs[from].x : 0;
+            uint32_t lastBreak = from;
+            for (uint32_t i = from + 1; i < end; ++i) {
                 if (character[i].is_line_break) lastBreak = i;
                 if (!character[i].is_white && rightOf(i) - left > width) {
-                    stop = lastBreak > begin ? lastBreak : i;
-                    break;
+                    return lastBreak > from ? lastBreak : i;
                 }
             }
+            return end;
+        };
+        auto linesFrom = [&](uint32_t from) {
+            int count = 0;
+            for (; from < end; from = fullLine(from)) ++count;
+            return count;
+        };
+        // The same, or earlier at a place that reads better, if that takes no more lines.
+        auto goodLine = [&](uint32_t from) {
+            constexpr uint32_t kFewest = 4;  // characters on the last line
+            uint32_t full = fullLine(from), best = from;
+            int below = linesFrom(full);
+            if (!below) return full;
+            for (uint32_t i = full; i > from; --i) {
+                // A short line would only push the bad breaks down.
+                bool isShort = glyphs[i].x - glyphs[from].x < width / 2;
+                if (below > 1 && isShort) break;
+                if (!character[i].is_line_break || (below == 1 && end - i < kFewest)) continue;
+                bool isGood = isPause(data.text, glyphs[i].byte);
+                if (!isGood && (best > from || isShort)) continue;
+                if (linesFrom(i) > below) break;
+                best = i;
+                if (isGood) break;
+            }
+            return best > from ? best : full;
+        };
+        do {
+            float left = begin < end ? glyphs[begin].x : 0;
+            uint32_t stop = goodLine(begin);
             // Spaces at a break hang over the edge.
             uint32_t shown = stop;
             while (stop < end && shown > begin && character[shown - 1].is_white) --shown;

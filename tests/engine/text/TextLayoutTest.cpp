@@ -47,6 +47,29 @@ TEST_F(TextLayoutTest, BreaksLinesByTheRulesOfJapanese) {
     }
 }
 
+TEST_F(TextLayoutTest, BreaksLinesWhereJapaneseReadsWell) {
+    struct {
+        const char* text;
+        float width;
+        std::vector<std::string> lines;
+    } cases[] = {
+        {"花が咲くと、街がにぎわう", 300, {"花が咲くと、", "街がにぎわう"}},
+        {"好きな花の話になると止まらない", 360, {"好きな花の話になると", "止まらない"}},
+        {"街の力が上がります", 210, {"街の力が", "上がります"}},
+        {"ひとやすみ大歓迎です", 270, {"ひとやすみ大", "歓迎です"}},  // no rest of one letter
+        {"朝、ひるごはんにパンを食べる",
+         210,
+         {"朝、ひるごはん", "にパンを食べる"}},  // nor another line
+        {"無事に勝てましたね。おつかれさまでした。",
+         245,
+         {"無事に勝てました", "ね。おつかれさま", "でした。"}},
+    };
+    for (const auto& c : cases) {
+        EXPECT_THAT(linesOf(TextLayout(c.text, style, c.width)), ElementsAreArray(c.lines))
+            << c.text;
+    }
+}
+
 // Texts of simple letters don't go through Pango, yet must look as if they did.
 TEST_F(TextLayoutTest, SimpleTextsAreLaidOutAsPangoWould) {
     FontSet set(kFiles);
