@@ -99,17 +99,18 @@ void registerTexts(LayoutLoader& loader) {
 void registerTouched(LayoutLoader& loader) {
     loader.registerWidget<TouchArea>("TouchArea")
         .attribute("isUnseen", [](TouchArea& area, bool isUnseen) { area.isUnseen = isUnseen; });
+    auto disabled = [](std::optional<Color> Button::Looks::*look) {
+        return [look](Button& button, Color color) {
+            inLooks<Button>(look)(button, std::optional(color));
+        };
+    };
     loader.registerWidget<Button>("Button")
         .with<Image>()
         .attribute("sprite", inLooks<Button>(&Button::Looks::normal))
         .attribute("pressed", inLooks<Button>(&Button::Looks::pressed))
         .attribute("disabled", inLooks<Button>(&Button::Looks::disabled))
-        .attribute("disabledOutline",
-                   [](Button& button, Color color) {
-                       Button::Looks looks = button.looks();
-                       looks.disabledOutline = color;
-                       button.setLooks(std::move(looks));
-                   })
+        .attribute("disabledOutline", disabled(&Button::Looks::disabledOutline))
+        .attribute("disabledColor", disabled(&Button::Looks::disabledColor))
         .attribute("pressedScale", inLooks<Button>(&Button::Looks::pressedScale))
         .attribute("interactable", &Button::setInteractable)
         .texts("text", &Button::setText);

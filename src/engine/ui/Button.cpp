@@ -61,9 +61,14 @@ void Button::show() {
     if (text && mIsInteractable == mOutline.has_value()) {
         if (mIsInteractable) {
             text->setOutlineColor(*std::exchange(mOutline, {}));
+            if (mColor) text->setColor(*std::exchange(mColor, {}));
         } else {
             mOutline = text->style().outlineColor;
             text->setOutlineColor(*mLooks.disabledOutline);
+            if (mLooks.disabledColor) {
+                mColor = text->style().color;
+                text->setColor(*mLooks.disabledColor);
+            }
         }
     }
     auto* image = object().get<Image>();

@@ -29,7 +29,7 @@ public:
     struct Looks {
         SpritePtr normal, pressed, disabled;
         Color disabledTint{0.72f, 0.72f, 0.72f, 1};
-        std::optional<Color> disabledOutline;  // of its label
+        std::optional<Color> disabledOutline, disabledColor;  // of its label
         float pressedScale = 0.96f;
     };
 
@@ -70,7 +70,7 @@ private:
 
     Signal<> mClicked;
     Looks mLooks;
-    std::optional<Color> mOutline;  // its label's own, while it can't be tapped
+    std::optional<Color> mOutline, mColor;  // its label's own, while it can't be tapped
     bool mIsInteractable = true, mIsPressed = false;
 };
 

@@ -235,6 +235,20 @@ TEST_F(UiTest, GroupsClipsAndSwitchesDecideWhoIsTouched) {
     EXPECT_THAT(log, ElementsAre("behind", "inner", "behind"));
 }
 
+TEST_F(UiTest, ALabelIsPaleWhileItsButtonIsOff) {
+    Button& plain = button("plain", sheet, {0, 0, 100, 50});
+    auto& label = plain.object().add("label").add<Label>();
+    const Color ink{0.2f, 0, 0, 1}, pale{0.5f, 0.5f, 0.5f, 1};
+    label.setColor(ink);
+    Button::Looks looks;
+    looks.disabledOutline = looks.disabledColor = pale;
+    plain.setLooks(looks);
+    for (bool isOn : {false, false, true}) {
+        plain.setInteractable(isOn);
+        EXPECT_EQ(label.style().color, isOn ? ink : pale);
+    }
+}
+
 TEST_F(UiTest, ADragScrollsAndIsNoTap) {
     Object& view = box("view", sheet, {0, 0, 300, 200});
     auto& scroll = view.add<ScrollView>();
