@@ -9,6 +9,8 @@ namespace game {
 void DialogConsumeBossChallengeTickets::OnEnabledScreen() {
     mTicketItemId = DataPoolManager::GetInstance().getBossChallengeTicketItemId();
     if (mTicketItemId == -1) return OnBackKey();
+    mTicketIcon->show(
+        DataPoolManager::GetInstance().getItemIconDataByItemID(mTicketItemId).icon_path);
     const auto* given = argument<ArgumentDialogConsumeBossChallengeTicketsParam>();
     beginAtZero(given ? given->onCompletedConsume : nullptr);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle_view/maps/CountPicker.h"
+#include "shell/widgets/PictureSlot.h"
 
 namespace game {
 
@@ -20,7 +21,8 @@ private:
     void UpdateConsumeNum(int32_t count);
 
     Label *mTextHaveTicketsNum, *mTextConsumeTicketsNum;
-    WIDGETS(mTextHaveTicketsNum, mTextConsumeTicketsNum)
+    PictureSlot* mTicketIcon;
+    WIDGETS(mTextHaveTicketsNum, mTextConsumeTicketsNum, mTicketIcon)
 
     int32_t mTicketItemId = -1;
 };

@@ -6,6 +6,16 @@
 #include "shell/screens/ScreenManager.h"
 
 namespace game {
+namespace {
+
+int32_t ticketFor(BattleType type) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    if (type == BattleType::PvP) return pool.getPvpChallengeTicketItemId();
+    if (type == BattleType::FastQuest) return FastQuestDialog::kTicketItemId;
+    return pool.getBossChallengeTicketItemId();
+}
+
+}  // namespace
 
 void DialogSelectCostResource::OnEnabledScreen() {
     for (CustomButton* button : {okButton, closeButton})
@@ -26,6 +36,8 @@ void DialogSelectCostResource::show() {
             label->setText("");
         return;
     }
+    itemIcon->show(
+        DataPoolManager::GetInstance().getItemIconDataByItemID(ticketFor(mLive->Type)).icon_path);
     discription->setText(formatText(DISCRIPTION, {mLive->FunctionName}));
     itemTitleName->setText(formatText(ITEM_TITLE, {mLive->ItemName, mLive->ItemCount}));
     itemButtonText->setText(mLive->ItemName);

@@ -5,6 +5,7 @@
 
 #include "shell/dialogs/ScreenInformation.h"
 #include "shell/screens/ScreenBase.h"
+#include "shell/widgets/PictureSlot.h"
 
 namespace game {
 
@@ -34,8 +35,9 @@ private:
 
     CustomButton *okButton, *closeButton, *itemExcuteButton, *prismExcuteButton;
     Label *discription, *itemButtonText, *itemTitleName, *leftCount;
+    PictureSlot* itemIcon;
     WIDGETS(okButton, closeButton, itemExcuteButton, prismExcuteButton, discription, itemButtonText,
-            itemTitleName, leftCount)
+            itemTitleName, leftCount, itemIcon)
     std::optional<ScreenInformation> mLive;
     Bag purchaseConfirmEventDisposable;
 };
