@@ -17,26 +17,35 @@ std::string_view trim(std::string_view text) {
     return text.substr(first, text.find_last_not_of(" \r\t") + 1 - first);
 }
 
+// Not within quotes.
 std::vector<std::string_view> split(std::string_view text, char by) {
     std::vector<std::string_view> parts;
-    while (true) {
-        size_t end = text.find(by);
-        parts.push_back(trim(text.substr(0, end)));
-        if (end == text.npos) return parts;
-        text.remove_prefix(end + 1);
+    size_t begin = 0;
+    bool isQuoted = false;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '"') isQuoted = !isQuoted;
+        if (text[i] != by || isQuoted) continue;
+        parts.push_back(trim(text.substr(begin, i - begin)));
+        begin = i + 1;
     }
+    if (isQuoted) throw std::runtime_error("a quote without its end: " + std::string(text));
+    parts.push_back(trim(text.substr(begin)));
+    return parts;
 }
 
 json::value readCell(std::string_view cell) {
-    if (cell.starts_with('"')) return json::value(cell.substr(1, cell.size() - 2));
-    const char* end = cell.data() + cell.size();
-    std::int64_t whole = 0;
-    if (auto read = std::from_chars(cell.data(), end, whole); read.ptr == end) return whole;
-    int year = 0, month = 0, day = 0;
-    if (std::sscanf(std::string(cell).c_str(), "%4d-%2d-%2d", &year, &month, &day) == 3) {
-        return unixTime(year, month, day);
-    }
     std::string text(cell);
+    if (cell.starts_with('"')) {
+        text = cell.substr(1, cell.size() - 2);
+    } else {
+        const char* end = cell.data() + cell.size();
+        std::int64_t whole = 0;
+        if (auto read = std::from_chars(cell.data(), end, whole); read.ptr == end) return whole;
+        int year = 0, month = 0, day = 0;
+        if (std::sscanf(text.c_str(), "%4d-%2d-%2d", &year, &month, &day) == 3) {
+            return unixTime(year, month, day);
+        }
+    }
     for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
     return json::value(text);
 }
