@@ -151,7 +151,7 @@ struct GameServer::State {
     bool goesWrong(HttpAnswer& answer);
     HttpAnswer order(const std::string& what);
     std::string versionFile() const;
-    std::string overview() const;
+    std::string overview();
     void play(const std::string& player, const std::string& uid);
     void next(const std::string& kind, const std::string& where, int times);
     std::int64_t now() const { return stepped.value_or(std::time(nullptr)) + shift.count(); }
@@ -449,9 +449,17 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
     return answer;
 }
 
-std::string GameServer::State::overview() const {
-    std::string page =
-        "Become another player, with POST /play/NAME; the game then goes to its title.\n"
+std::string GameServer::State::overview() {
+    std::string page = "Who plays here, by her id:\n\n";
+    accounts.anybody([&](Player& player) {
+        if (player.isNew()) return false;
+        const json::object& pc = player.pc();
+        page += player.uid() + ": " + std::string(pc.at("name").as_string()) + ", rank " +
+                std::to_string(pc.at("level").to_number<int>()) + "\n";
+        return false;
+    });
+    page +=
+        "\nBecome another player, with POST /play/NAME; the game then goes to its title.\n"
         "/play/NAME/ID is for the player with that id alone (/play/member/u100002):\n\n";
     for (const auto& [name, about] : ready.list()) page += name + ": " + about + "\n";
     page +=
@@ -460,7 +468,8 @@ std::string GameServer::State::overview() const {
     for (const Trouble& one : GameServer::troubles()) {
         page += std::string(one.name) + ": " + one.what + "\n";
     }
-    return page + "\nPOST /clock/SECONDS sets the clock ahead, or back below 0.\n";
+    return page +
+           "\nPOST /clock/SECONDS sets the clock ahead (86400 are a day), or back below 0.\n";
 }
 
 HttpAnswer GameServer::State::order(const std::string& what) {
