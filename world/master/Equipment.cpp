@@ -53,7 +53,7 @@ void makeEquipment(Tables& tables) {
             tables.add("item", {{"ID", piece},
                                 {"name", name + "の設計図"},
                                 {"explain", std::to_string(kPiecesOfOne) + "枚そろうと、「" + name +
-                                                "」を建てられます。"},
+                                                "」をつくれます。"},
                                 {"usage", 7},
                                 {"rarity", rarity},
                                 {"icon_asset_id", icon + "_plan"},

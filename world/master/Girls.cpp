@@ -35,6 +35,11 @@ struct Girl {
     std::string voice(int number) const {
         return "16_" + fourDigits(id % 10000) + "_" + fourDigits(number);
     }
+    std::string fullName() const {  // within a sentence
+        std::string name = text(row, "name");
+        std::erase(name, ' ');
+        return name;
+    }
     int place() const { return id % 1000; }  // 1 for the first one
     int piece() const { return 11000 + place(); }
     int skill() const { return 15000 + place(); }
@@ -143,7 +148,7 @@ json::object detailOf(const Girl& girl) {
         {"birthday_value", unixTime(isBeforeSpring ? 2025 : 2024, girl.month, girl.day)},
         {"unique_voice",
          {json::object{{"id", 7}, {"name", text(girl.row, "landmark") + "のこと"}},
-          json::object{{"id", 9}, {"name", text(girl.row, "skill_name") + "のひみつ"}}}},
+          json::object{{"id", 9}, {"name", text(girl.row, "skill_name") + "の話"}}}},
     };
 }
 
@@ -175,12 +180,12 @@ void addStories(Tables& tables, const Girl& girl) {
              {"agent_id", girl.id},
              {"cause", awakening + 1},
              {"title", isMeeting
-                           ? text(girl.row, "name") + "との出会い"
+                           ? girl.fullName() + "との出会い"
                            : text(girl.row, "landmark") + "　その" + std::to_string(awakening)},
              {"adventure_id", "girl_" + std::to_string(girl.id) + "_" + std::to_string(awakening)},
              {"lock_type", isMeeting ? 3 : 4},
              {"lock_value", isMeeting ? girl.id : awakening},
-             {"lock_value_text", isMeeting ? text(girl.row, "name") : std::to_string(awakening)}});
+             {"lock_value_text", isMeeting ? girl.fullName() : std::to_string(awakening)}});
     }
 }
 
@@ -196,7 +201,7 @@ void makeGirls(Tables& tables, const Skills& skills) {
         tables.add("skill", skillOf(girl, skills, true));
         tables.add("item", {{"ID", girl.piece()},
                             {"name", given + "のハート"},
-                            {"explain", name + "と出会うときと、覚醒のときに使えます。"},
+                            {"explain", girl.fullName() + "との出会いと、覚醒に使えます。"},
                             {"usage", 5},
                             {"rarity", girl.rarity},
                             {"icon_asset_id", girl.asset("0501")},

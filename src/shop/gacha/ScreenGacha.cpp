@@ -280,7 +280,8 @@ Routine<bool> ScreenGacha::confirm(GachaPage::Title title, int count, data::gach
     const std::string word = texts.isGet("GACHA") ? texts.Get("GACHA") : "Gacha";
     std::string name = title->name;
     if (name.find(word) == std::string::npos) name += word;
-    if (co_await ask("DIALOG_GACHALOT", {paid, cost.num, name, count}) != 1) co_return false;
+    const std::string price = TextManager::longToStringComma(cost.num);
+    if (co_await ask("DIALOG_GACHALOT", {paid, price, name, count}) != 1) co_return false;
     if (co_await isStillOffered(NetworkManager::callGachaCurrent)) co_return true;
     ScreenManager::Instance().FetchAnew();
     co_return false;

@@ -33,8 +33,8 @@ struct World {
     std::int64_t opened;
 };
 constexpr World kWorlds[] = {
-    {1, "ひだまり市", 0, 1711897200},  // 2024-04-01
-    {2, "ほしふる市", 1, 1735657200},  // 2025-01-01
+    {1, "さくら", 0, 1711897200},  // 2024-04-01
+    {2, "つばき", 1, 1735657200},  // 2025-01-01
 };
 
 constexpr std::int64_t kComebackAfter = 14 * Calendar::kDay;

@@ -19,19 +19,18 @@ std::string nameOf(const Master& master, int item) {
 void writeRules(std::ostream& page, const Master& master, const Title& title, const Lot& best) {
     page << "<ul>";
     if (!title.one.empty() && title.one.front().item == Title::kFree) {
-        page << "<li>1日に1回、無料で引けます。毎日0時に戻ります。</li>";
+        page << "<li>1日に1回、無料で引けます。毎日0時に、また引けるようになります。</li>";
     }
     if (title.bonus > 0) {
-        page << "<li>10回まとめて引くたびと、1回ずつ引いた10回目ごとに、"
-             << nameOf(master, title.featured) << "×" << title.bonus << "がつきます。</li>";
+        page << "<li>10回まとめて引くか、1回ずつ10回引くたびに、" << nameOf(master, title.featured)
+             << "×" << title.bonus << "がつきます。</li>";
     }
     if (title.certainEvery > 0) {
-        page << "<li>" << title.certainEvery << "回目ごとに、" << best.name
-             << "が確定します。</li>";
+        page << "<li>" << title.certainEvery << "回ごとに、" << best.name << "が確定します。</li>";
     }
     if (title.certainTries > 0) {
-        page << "<li>はじめの" << title.certainTries << "度は、" << best.name
-             << "が1枠確定します。</li>";
+        page << "<li>はじめの" << title.certainTries << "回は、" << best.name
+             << "が1枠確定します。10回まとめて引いても1回と数えます。</li>";
     }
     int number = 0;
     for (const Title::Step& step : title.steps) {

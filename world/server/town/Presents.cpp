@@ -97,7 +97,11 @@ json::object addPresent(Player& player, const Master& master, const Present& pre
     std::int64_t until = present.sent + cause.at("expire").to_number<int>() * Calendar::kDay;
     const json::object* girl = master.row("agent", present.girl);
     json::value message = cause.at("message");
-    if (girl) message = std::string(girl->at("name").as_string()) + "からのお便りです。";
+    if (girl) {
+        std::string name(girl->at("name").as_string());
+        std::erase(name, ' ');
+        message = name + "からのお便りです。";
+    }
     json::object sent{{"uid", player.uid()},
                       {"present_id", player.newId()},
                       {"timestamp", present.sent},
