@@ -132,6 +132,15 @@ TEST_F(Jewels, TheServerTakesAllOrNothing) {
         EXPECT_EQ(pool.getItemHaveNum(jewel), left) << jewel;
 }
 
+TEST_F(Jewels, TheOnlyOneOfItsKindMayMoveToAnotherSlot) {
+    PoolEdits edits = pool.autoEquipJewel(kGirl);
+    EXPECT_THAT(std::vector(worn().begin(), worn().begin() + 3),
+                ElementsAre("70103", "70701", "70102"));
+    ASSERT_TRUE(isDone(NetworkManager::callJewelAttach, kGirl, 0, "70103"));
+    pool.setEquipJewel(kGirl, 0, 0, edits);
+    EXPECT_EQ(pool.getItemHaveNum(70103), 1);
+}
+
 struct NewMayor : TeamsWorld {};
 
 TEST_F(NewMayor, HasNoJewelSlotsYet) {

@@ -216,7 +216,9 @@ bool Player::take(int item, int number) {
         add(wallet, "moneypay", given - number);
     } else {
         add(edit("items", std::to_string(item)), "num", -number);
-        if (count(item) == 0) remove("items", std::to_string(item));
+        // A client takes jewels off by itself, and adds them to what is there.
+        bool isJewel = isIn(item, 70001, 79999);
+        if (count(item) == 0 && !isJewel) remove("items", std::to_string(item));
     }
     return true;
 }
