@@ -95,8 +95,7 @@ struct Mayor {
         tap({"Button_Ikusei", "buttonPrev", "buttonPrev", "buttonPrev"});
         player.hold("mItemCells/mItemIcon", 6);
         Texts values = previewed();
-        tap({"mButtonExecution", "mButtonSkip", "mButtonOutView", "mButtonOutView",
-             "mButtonClose"});
+        tap({"mButtonExecution", "mButtonSkip", "mButtonOutView", "mButtonClose"});
         EXPECT_GT(girl("a10006").level, 23);
         EXPECT_EQ(valuesOf("a10006"), values);
     }

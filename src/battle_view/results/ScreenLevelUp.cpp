@@ -130,8 +130,9 @@ Routine<> ScreenLevelUp::AddSpotDialogTimingCheckAsync() {
     if (checkedSpotTutorial != CHECKEDSPOTTUTORIAL_CHECK_NONE) co_return;
     checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_START;
     co_await frames(1);
-    DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingRankUp();
+    bool hasOpened = DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingRankUp();
     checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_END;
+    if (!hasOpened) OnNext();
 }
 
 void ScreenLevelUp::removeScreenLevelUp() {

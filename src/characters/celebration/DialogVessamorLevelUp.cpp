@@ -90,8 +90,10 @@ Routine<> DialogVessamorLevelUp::VessamorLevelUpTimingCheckAsync() {
     if (checkedSpotTutorial != CHECKEDSPOTTUTORIAL_CHECK_NONE) co_return;
     checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_START;
     co_await frames(1);
-    DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingVessamorLevelUp();
+    bool hasOpened =
+        DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingVessamorLevelUp();
     checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_END;
+    if (!hasOpened) leadOn();
 }
 
 void DialogVessamorLevelUp::leadOn() {

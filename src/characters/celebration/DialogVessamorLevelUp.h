@@ -19,7 +19,7 @@ public:
     void OnBackKey() override { hasEnded() ? ChangeNextScene() : skip(); }
 
     void skip();
-    void ChangeNextScene();  // the first time, it only looks whether a guide is due
+    void ChangeNextScene();  // the first time, a guide that is due comes instead
 
 private:
     enum {

@@ -168,7 +168,7 @@ bool TutorialQueries::isMoment(int32_t label) const {
     }
 }
 
-void TutorialQueries::openSpotTutorials(std::initializer_list<int32_t> labels) const {
+bool TutorialQueries::openSpotTutorials(std::initializer_list<int32_t> labels) const {
     ScreenManager& screens = ScreenManager::Instance();
     bool isFirst = true;
     for (int32_t label : labels) {
@@ -178,6 +178,7 @@ void TutorialQueries::openSpotTutorials(std::initializer_list<int32_t> labels) c
                 : screens.AddDialogForceStock(ScreenName::SpotTutorial, label);
         isFirst = false;
     }
+    return !isFirst;
 }
 
 void TutorialQueries::OpenSpotTutorial_Direct_AboutThisGame() {

@@ -43,7 +43,7 @@ public:
     bool CheckSpotTutorialCheckParam_PlayerLevel(int32_t label) const;
     bool CheckSpotTutorialCheckParam_BossCleared(int32_t label) const;
 
-    // Screens call these when the moment may have come.
+    // Screens call these when the moment may have come. Some tell whether one has opened.
     void checkAndOpenSpotTutorial_TimingHome() const {
         openSpotTutorials({Spot::FORMATION4, Spot::GROUP_RELEASE, Spot::FIRST_PURCHASE});
     }
@@ -58,8 +58,8 @@ public:
     void checkAndOpenSpotTutorial_MISSION_DAILYREWARD() const {
         openSpotTutorials({Spot::MISSION02});
     }
-    void checkAndOpenSpotTutorial_TimingVessamorLevelUp() const {
-        openSpotTutorials({Spot::STATUS});
+    bool checkAndOpenSpotTutorial_TimingVessamorLevelUp() const {
+        return openSpotTutorials({Spot::STATUS});
     }
     void checkAndOpenSpotTutorial_TimingAwake() const { openSpotTutorials({Spot::AWAKE}); }
     void checkAndOpenSpotTutorial_SHOP_MONTHLY() const { openSpotTutorials({Spot::SHOP_MONTHLY}); }
@@ -79,13 +79,13 @@ public:
     void checkAndOpenSpotTutorial_TimingPVP() const { openSpotTutorials({Spot::VSLIVE}); }
     void checkAndOpenSpotTutorial_WorldLive() const { openSpotTutorials({Spot::WORLDLIVE}); }
     void checkAndOpenSpotTutorial_Raid() const { openSpotTutorials({Spot::RAID}); }
-    void checkAndOpenSpotTutorial_TimingRankUp() const {}  // none belongs to that moment
-    static void OpenSpotTutorial_Direct_AboutThisGame();   // whether read or not
+    bool checkAndOpenSpotTutorial_TimingRankUp() const { return false; }  // there is none for it
+    static void OpenSpotTutorial_Direct_AboutThisGame();                  // whether read or not
 
 private:
     using Spot = tutorial_spot_label_DEF;
-    void openSpotTutorials(
-        std::initializer_list<int32_t> labels) const;  // those that are due, one by one
+    // Those that are due, one by one; false if none is.
+    bool openSpotTutorials(std::initializer_list<int32_t> labels) const;
     bool isMoment(int32_t label) const;
 };
 

@@ -45,7 +45,7 @@ TEST_F(Results, ANewRankListsTheFeaturesThatItOpens) {
               "VSライブ\nゲリラライブ\n感謝祭\nジュエル\n編成の4人目\n編成の5人目");
     EXPECT_EQ(pilot.find("rectTransformImageFunctionFrame")->size().y, 222);
     picture("rank_up_features");
-    EXPECT_EQ(tapsToClose(), 2);
+    EXPECT_EQ(tapsToClose(), 1);
     EXPECT_EQ(pool.getNeedPlayerLevelUpView(), 0);
 
     rise(6, 7);
@@ -68,7 +68,7 @@ TEST_F(Results, ANewRankListsTheFeaturesThatItOpens) {
     pilot.play(6);
     EXPECT_TRUE(shows("textLevel"));
     EXPECT_FALSE(shows("textFunctionName"));
-    EXPECT_LE(tapsToClose(), 2);
+    EXPECT_EQ(tapsToClose(), 1);
     EXPECT_THAT(complaints, testing::IsEmpty());
 }
 

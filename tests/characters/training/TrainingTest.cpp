@@ -63,9 +63,11 @@ TEST_F(Training, SheBecomesWhatThePreviewSaid) {
     pilot.tap("mButtonOutView");  // too early
     EXPECT_EQ(textOf("DialogVessamorLevelUp/mTextBeforeLevelValue"), "Lv.22");
     pilot.tap("mButtonSkip");
-    pilot.tap("mButtonOutView");  // only looks for a guide
-    pilot.play(0.3);
-    ASSERT_TRUE(isInFront(kLevelUp));
+    SettingSaveData::SaveSpotTutorialReaded(tutorial_spot_label_DEF::STATUS, 0);
+    pilot.tap("mButtonOutView");
+    waitFor(ScreenName::SpotTutorial);
+    pilot.tap("buttonOK");
+    waitFor(kLevelUp);
     pilot.tap("mButtonOutView");
     waitFor(kTraining);
     EXPECT_EQ(textOf("mTextBeforeLevelValue"), level);
