@@ -1,5 +1,7 @@
 #include "battle_view/menu/QuestDialogs.h"
 
+#include <algorithm>
+
 #include "battle/BattleManager.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
@@ -58,9 +60,10 @@ Routine<> QuestDialog::action(Self self, ExcuteType type, int kind, int value) {
 Routine<bool> QuestDialog::isStillPaid(BattleType live) {
     const bool isVersus = live == BattleType::PvP;
     const NetworkManager& network = NetworkManager::Instance();
-    const int64_t offered = isVersus ? network.answeredAt(NetworkManager::callPvpInfoList)
-                                     : std::max(network.answeredAt(NetworkManager::callLogin),
-                                                network.answeredAt(NetworkManager::callGetStageList));
+    const int64_t offered =
+        std::max(network.answeredAt(NetworkManager::callLogin),
+                 network.answeredAt(isVersus ? NetworkManager::callPvpInfoList
+                                             : NetworkManager::callGetStageList));
     if (co_await isStillOffered(isFreeNow(live) ? 0 : offered)) co_return true;
     closeCostDialog();
     if (isVersus)

@@ -3,6 +3,7 @@
 #include "engine/platform/Platform.h"
 #include "meta/DialogWorld.h"
 #include "records/replies/RaidRecords.h"
+#include "shell/screens/SceneManager.h"
 
 using namespace game;
 using namespace std::chrono_literals;
@@ -65,6 +66,23 @@ TEST_F(OfferWatch, EachScreenAsksOnceAfterABorderAndKeepsHerPlace) {
         screens.ChangeScreen(ScreenName::Initialize);
         waitForNoDialog();
     }
+}
+
+TEST_F(OfferWatch, HomeAsksForTheDaysFirstLoginAndGoesOnAfterTheBazaarsBorder) {
+    server->suspend("battle/pass");
+    become("unranked");
+    open(ScreenName::CityHome);
+    skipUntil(24h - 2s);
+    tap({"DialogNetworkError/button_Type3_ToTitle"});
+    waitFor("the title", [&] { return !SceneManager::Instance().CheckLoading(); });
+    logIn();
+    pool.getPoolResult().loginbonus_get = {};
+    open(ScreenName::CityHome);
+    const long before = timesAsked("home/info");
+    skipUntil(4h - 2s);
+    pilot.play(5);
+    EXPECT_EQ(timesAsked("home/info"), before + 1);
+    EXPECT_TRUE(shows("ScreenCityHome/RotationBannerBase"));
 }
 
 TEST_F(OfferWatch, AFetchThatFailsIsNotRepeatedUnasked) {
@@ -166,6 +184,7 @@ TEST_F(OfferWatch, NoTicketIsTakenForAVersusLiveThatIsFreeAgain) {
     tap({"button_Type4_Yes"});
     pilot.play(1);
     EXPECT_TRUE(tellsOfChange());
+    picture("offer_changed");
     tap({"button_Type1_OK"});
     waitFor(ScreenName::PvpTop);
     tap({"btn_LiveStart"});
@@ -174,6 +193,7 @@ TEST_F(OfferWatch, NoTicketIsTakenForAVersusLiveThatIsFreeAgain) {
     EXPECT_EQ(pool.getPvPFreePlayCount(), 5);
     EXPECT_EQ(pool.getHavePvpTicket(), tickets);
     EXPECT_EQ(timesAsked("pvp/pvp_preparation"), 1);
+    EXPECT_TRUE(result(call(NetworkManager::callHomeInfo, 0))) << "her open live comes first";
 }
 
 TEST_F(OfferWatch, TheFestivalIsLeftAtItsEnd) {

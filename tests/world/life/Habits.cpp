@@ -40,6 +40,14 @@ void Habits::passTheTitle() {
     goHome();
 }
 
+void Habits::logInAgain() {
+    constexpr const char* kToTitle = "DialogNetworkError/button_Type3_ToTitle";
+    waitFor(kToTitle);
+    fingers().tap(kToTitle);
+    waitFor("the title", [] { return front() == ScreenName::Initialize; });
+    passTheTitle();
+}
+
 // --- lives ---
 
 void Habits::goToTheLive() {

@@ -16,6 +16,7 @@ public:
 
     void playTheTutorial();
     void comeBackAfter(std::chrono::hours time);
+    void logInAgain();  // as she is told to on a new day
 
     static const game::BattleManager& live() { return game::BattleManager::Instance(); }
     void bookTheBoss();

@@ -115,7 +115,7 @@ struct LongLife : testing::Test, world::Habits {
     // The game has stayed open over night, and she plays on the train.
     void tuesday() {
         putThePhoneAway(23h);
-        settle();
+        logInAgain();
         int failures = timesAnswered(ScreenName::DialogNetworkError);
         inATunnel([&] {
             goHome();
