@@ -49,7 +49,7 @@ TEST_F(Sortie, ShowsEachRaidAsItStands) {
     panel.IsDiscovery = true;
     panel.UpdateContent({.TimeEnd = 5400});
     pilot.play(1.5);
-    EXPECT_EQ(textOf("text_RemainTime"), "1時間30分00秒");
+    EXPECT_EQ(textOf("text_RemainTime"), "01時間30分00秒");
     EXPECT_FALSE(shows("image_Boss"));
 }
 

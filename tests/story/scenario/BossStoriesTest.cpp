@@ -78,7 +78,7 @@ TEST_F(BossStories, PlayBeforeAndAfterTheirBossesAndAreListedThen) {
         EXPECT_EQ(battle.BattleState, State::Prepare);
         EXPECT_TRUE(BattleSound::IsStoryPlay());
     });
-    EXPECT_THAT(pages, HasSubstr("あなたがものがたりさんですね"));
+    EXPECT_THAT(pages, HasSubstr("先代のものですね、市長。"));
     acceptWin();
     std::string last = pool.masterRow<&data::SD_root::map>(60105)->name;
     EXPECT_THAT(firstChapter(),

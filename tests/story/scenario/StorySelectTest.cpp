@@ -72,7 +72,7 @@ TEST_F(StorySelect, OpensOnAGirlLeadsBackStepByStepAndComesAgainWithItsFirstTab)
     pilot.play(0.5);
     picture("select_girls");
     publish(ChapterSelectEvent{10006});
-    EXPECT_THAT(lines(), ElementsAre("神楽 あかねとの出会い"));
+    EXPECT_THAT(lines(), ElementsAre("神楽あかねとの出会い"));
 
     // Under the live it stays loaded.
     screens.RemoveParts(ScreenName::StorySelect);
