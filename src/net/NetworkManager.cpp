@@ -222,7 +222,11 @@ void NetworkManager::sendLeftBattleResult() {
 }
 
 Routine<> NetworkManager::showLeftBattleResult() {
-    co_await until([] { return ScreenManager::Instance().isLevelUpOpen(); });
+    ScreenManager& screens = ScreenManager::Instance();
+    co_await until([&] { return screens.isLevelUpOpen(); });
+    // She may have left for the title meanwhile; the next login asks.
+    const std::string screen = screens.GetCurrentScreenId();
+    if (screen.empty() || screen == ScreenName::Initialize) co_return;
     DataPoolManager& pool = DataPoolManager::GetInstance();
     {
         // A level-up that the reply brings comes after the result.
