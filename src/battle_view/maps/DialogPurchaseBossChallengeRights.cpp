@@ -30,7 +30,7 @@ void DialogPurchaseBossChallengeRights::OnClickedYesButton() {
     constexpr int kWithPrisms = 1;
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (pool.getRealMoneyCoin() < mConsumeCrystalNum) {
-        if (mShortage.isEmpty()) start(mShortage, askPrismShortage());
+        start(shown(), askPrismShortage());
         return;
     }
     auto price = [&pool, count = mCurrentNum] {

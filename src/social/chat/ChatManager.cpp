@@ -185,8 +185,7 @@ void ChatManager::changeGuild(const std::string& roomName) {
     ResetMessage(CHAT_CHANNEL_GUILD);
     currentRoomName[CHAT_CHANNEL_GUILD] = roomName;
     _currentMessageAllView[CHAT_CHANNEL_GUILD].clear();
-    newMessage[CHAT_CHANNEL_GUILD] = false;
-    CheckFooterMarker();
+    if (std::exchange(newMessage[CHAT_CHANNEL_GUILD], false)) CheckFooterMarker();
 }
 
 void ChatManager::SetViewingChannel(bool view, int channel) {

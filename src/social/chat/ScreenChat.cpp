@@ -11,7 +11,6 @@
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 #include "social/chat/ChatAcquaintances.h"
-#include "social/guild/ScreenGuild.h"
 #include "social/players/ScreenChatBlockList.h"
 #include "startup/menu/ScreenFooter.h"
 
@@ -33,9 +32,6 @@ Routine<> ScreenChat::sendGetPersonalChatInfo(TabChangeMode mode) {
     nameList_GettedUserData = ChatManager::Instance().getParsonalRoomNameAll();
     mFetchedRooms = nameList_GettedUserData.size();
     if (!co_await fetchAcquaintances()) OnGetPersonalChatInfoError();
-    const auto* openparam = argument<ScreenChatOpenParam>();
-    if (mode == TABCHANGEMODE_SCREEN && openparam && openparam->openchannneltab == GUILD)
-        co_await ScreenGuild::fetchHome();
     OnGetPersonalChatInfoComplete(mode);
 }
 
@@ -58,7 +54,7 @@ void ScreenChat::ScreenInitialize() {
 
     buttonback->onClick(shown(), [this] { OnBackKey(); });
     buttonchannelworld->onClick(shown(), [this] { ChangeTabScreen(WORLD, false); });
-    buttonchannelguild->onClick(shown(), [this] { start(shown(), ChangeTabScreenGuild()); });
+    buttonchannelguild->onClick(shown(), [this] { ChangeTabScreenGuild(); });
     buttonchannelpersonal->onClick(shown(), [this] { ChangeTabScreen(PERSONAL, false); });
     buttonblock->onClick(
         shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::ScreenChatBlockList); });
@@ -68,7 +64,6 @@ void ScreenChat::ScreenInitialize() {
     });
     auto showNews = [this] {
         showMarkers();
-        leaveLostGuild();
         if (!viewPersonalSelect->isActiveSelf()) return;
         if (ChatManager::Instance().getParsonalRoomNameAll().size() > mFetchedRooms) {
             start(shown(), sendGetPersonalChatInfo(TABCHANGEMODE_PERSONALLIST));
@@ -132,19 +127,10 @@ bool ScreenChat::isListCurrent() const {
            areAcquaintancesPooled();
 }
 
-// Others may have let her in, or expelled her, since she last heard of it.
-Routine<> ScreenChat::ChangeTabScreenGuild() {
-    co_await ScreenGuild::fetchHome();
-    if (DataPoolManager::GetInstance().getGuildJoined()) co_return ChangeTabScreen(GUILD, false);
+void ScreenChat::ChangeTabScreenGuild() {
+    if (DataPoolManager::GetInstance().getGuildJoined()) return ChangeTabScreen(GUILD, false);
     tellOfNoGuild();
     togglegroup->SetToggleOn(static_cast<int>(selecttab));
-}
-
-void ScreenChat::leaveLostGuild() {
-    if (selecttab != GUILD || ChatManager::Instance().hasRoom(ChatManager::CHAT_CHANNEL_GUILD))
-        return;
-    tellOfNoGuild();
-    ChangeTabScreen(WORLD, false);
 }
 
 void ScreenChat::ChangeChannelPersonal(bool select) {

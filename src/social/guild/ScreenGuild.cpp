@@ -9,7 +9,6 @@
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/AskText.h"
-#include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -112,24 +111,10 @@ void ScreenGuild::SendGuildHome(GuildHomeType type) {
     start(shown(), underLock(load(type)));
 }
 
-Routine<Reply> ScreenGuild::fetchHome() {
-    auto ownGuild = pool().MyGuildData();
-    Reply home = co_await call(withSign(NetworkManager::callGetGuildHome));
-    if (!home) keepGuild(ownGuild);
-    co_return home;
-}
-
-Routine<Reply> ScreenGuild::act(Routine<Reply> request) {
-    Reply reply = co_await std::move(request);
-    ScreenGuild* screen = find();
-    bool isLeaving = SceneManager::Instance().CheckLoading();  // for the title
-    if (!reply && !isLeaving && screen && screen->object().isActive())
-        co_await underLock(screen->load(GuildHomeType::Normal));
-    co_return reply;
-}
-
 Routine<> ScreenGuild::load(GuildHomeType type) {
-    Reply home = co_await fetchHome();
+    auto ownGuild = pool().MyGuildData();
+    Reply home = co_await withSign(NetworkManager::callGetGuildHome)();
+    if (!home) keepGuild(ownGuild);
     if (home) {
         showMarker();  // others send and answer requests, and change her role
         const auto& entries = pool().pooled(&data::responsebody::unionentrys);
@@ -239,14 +224,15 @@ Routine<> ScreenGuild::approach(std::string guild_id, bool isAutoApproval, int m
         co_await ask("DIALOG_GUILDJOINLIMITERROR");
         co_return;
     }
-    Reply reply = co_await act(call(isWithdrawal ? NetworkManager::callGuildJoinRequestCancel
-                                                 : NetworkManager::callGuildJoinRequest,
-                                    guild_id));
+    Reply reply = co_await call(isWithdrawal ? NetworkManager::callGuildJoinRequestCancel
+                                             : NetworkManager::callGuildJoinRequest,
+                                guild_id);
+    if (!reply) co_return;
     // Its leader may have opened it to all since it was listed.
-    if ((reply && isAutoApproval) || pool().getGuildJoined()) {
-        if (reply) SendGuildHome();
+    if (isAutoApproval || pool().getGuildJoined()) {
+        SendGuildHome();
         ScreenManager::Instance().RemoveScreen(ScreenName::DialogGuildSearched);
-    } else if (reply) {
+    } else {
         pool().MyUnionEntryUnionId = isWithdrawal ? "" : guild_id;
         IsGuildRequested = !isWithdrawal;
         RecommendedGuildListScript& list = *ListScript_RecommendedGuild;
@@ -294,7 +280,7 @@ Routine<> ScreenGuild::create() {
     if (!isSure) co_return;
     // A live may have spent them meanwhile.
     if (isShort()) co_return co_await askPrismShortage();
-    Reply reply = co_await act(call(NetworkManager::callGuildCreate, *name));
+    Reply reply = co_await call(NetworkManager::callGuildCreate, *name);
     if (reply) SendGuildHome();
 }
 
@@ -302,9 +288,8 @@ Routine<> ScreenGuild::create() {
 
 Routine<> ScreenGuild::leave() {
     bool isSure = co_await ask("DIALOG_GUILDLEAVE");
-    if (!isSure) co_return;
-    if (!pool().getGuildJoined()) co_return SendGuildHome();  // she has been expelled
-    Reply reply = co_await act(call(NetworkManager::callGuildLeave));
+    if (!isSure || !pool().getGuildJoined()) co_return;
+    Reply reply = co_await call(NetworkManager::callGuildLeave);
     if (!reply) co_return;
     isGuildJoined = false;
     co_await ask("DIALOG_GUILDLEAVEFINISH");
@@ -312,9 +297,9 @@ Routine<> ScreenGuild::leave() {
 }
 
 Routine<> ScreenGuild::openSubmitList() {
-    if (!pool().getGuildJoined()) co_return SendGuildHome();
+    if (!pool().getGuildJoined()) co_return;
     pool().SubmitListMember.clear();
-    Reply reply = co_await act(call(NetworkManager::callGetGuildSubmitList, pool().getGuildId()));
+    Reply reply = co_await call(NetworkManager::callGetGuildSubmitList, pool().getGuildId());
     if (!reply) co_return;
     pool().SubmitListMember = pooledMembers();
     ScreenManager::Instance().AddDialog(ScreenName::DialogGuildSubmitList);

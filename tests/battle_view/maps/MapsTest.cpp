@@ -219,11 +219,7 @@ TEST_F(Maps, SellRightsOnceAndKeepTheCountAfterARefusal) {
     EXPECT_FALSE(widget<CustomButton>("mButtonYes").isEnabled());
     pilot.tap("mButtonAdd");
     EXPECT_EQ(textOf("mTextConsumeCrystalNum"), "40000");
-    press("mButtonYes", 2);
-    waitFor(ScreenName::DialogMultipurpose);
-    open("button_Type6_Cancel", ScreenName::DialogPurchaseBossChallengeRights);
-    pilot.play(1);
-    EXPECT_TRUE(isInFront(ScreenName::DialogPurchaseBossChallengeRights));
+    open("mButtonYes", ScreenName::DialogMultipurpose);
     EXPECT_EQ(timesAsked("battle/add_bossbattle"), 2);
 }
 
