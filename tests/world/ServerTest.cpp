@@ -97,6 +97,9 @@ TEST_F(Server, ObeysNoPageInABrowser) {
 }
 
 TEST_F(Server, GoesOnAfterItsFilesHaveRunOut) {
+#if __has_feature(undefined_behavior_sanitizer)
+    GTEST_SKIP() << "the sanitizer opens files for its own checks";
+#endif
     for (const std::string& address : {server->address(), server->chatAddress()}) {
         SCOPED_TRACE(address);
         complaints.clear();
