@@ -1,6 +1,7 @@
 #include "startup/services/OfferWatch.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "net/NetworkManager.h"
 #include "pool/core/Neighbours.h"
@@ -38,14 +39,16 @@ void OfferWatch::onUpdate(const Tick&) {
     constexpr int kSettled = 3;  // between two dialogs there may be a frame without one
     mQuietFrames = isQuiet() ? mQuietFrames + 1 : 0;
     if (mQuietFrames < kSettled) return;
-    ScreenManager& screens = ScreenManager::Instance();
     const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const int64_t now = pool.getNowUnixTime();
+    if (std::exchange(mLooked, now) == now) return;
+    ScreenManager& screens = ScreenManager::Instance();
     const auto shown = std::ranges::find_if(
         kSources, [&](const auto& source) { return screens.CheckSameLastScreen(source.first); });
     if (shown == std::end(kSources)) return;
     const int64_t fetched = NetworkManager::Instance().answeredAt(shown->second);
     if (fetched == 0 || !pool.haveOffersChangedSince(std::max(fetched, mTried))) return;
-    mTried = pool.getNowUnixTime();
+    mTried = now;
     screens.FetchAnew();
 }
 
