@@ -48,7 +48,7 @@ void BattleManager::TextMessageScreen(const std::string& textId, const std::stri
 void BattleManager::SetBattleTypeStack(BattleStackData type, AgreedPrice price) {
     if (IsReserveBoss()) {
         cancelBossReservation();
-        nextBattleStageId = 0;  // it was the boss's
+        nextBattleStageId = std::exchange(mStageAfterBoss, 0);  // the other was the boss's
     }
     if (type == Raid) mNextRaidId = DataPoolManager::GetInstance().getRaidBossID();
     mNextPrice = std::move(price);
@@ -61,6 +61,8 @@ void BattleManager::SetRequestID(BattleRequest index, int32_t value) {
     if (index == Stage_Id && IsReserveBoss()) {  // another stage, and no boss there
         SetNextBattleData(Normal, {value, 0, 0});
         cancelBossReservation();
+    } else if (index == Stage_Id && nextBattleStageId != 0) {
+        mStageAfterBoss = nextBattleStageId;
     }
     _nextBattleStartRequest.at(index) = value;
     if (index == Stage_Id) nextBattleStageId = value;
@@ -95,8 +97,10 @@ bool BattleManager::isSpecialAwaited() const {
 }
 
 void BattleManager::OnErrorBattleTypeNormalSet() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    int32_t stage = currentBattleType == Boss ? std::exchange(mStageAfterBoss, 0) : 0;
     currentBattleType = Normal;
-    _currentStageRequest = {DataPoolManager::GetInstance().getNextStageId(), 0, 0};
+    _currentStageRequest = {pool.getOpenStageId(stage != 0 ? stage : pool.getNextStageId()), 0, 0};
     if (!mIsReserved) _nextBattleStartRequest = _currentStageRequest;
 }
 
@@ -108,10 +112,12 @@ void BattleManager::takeReservation() {
     mPrice = mNextPrice;
     mVersus = {DataPoolManager::GetInstance().getPvpOpponentUserId()};
     _stackDataRP.set(Normal);
-    _nextBattleStartRequest = {RequestedStageId(), 0, 0};
     // Raids and VS lives have no stage: the one that the player has chosen comes after them.
     bool hasStage = currentBattleType != Raid && currentBattleType != PvP;
     if (hasStage) nextBattleStageId = 0;
+    if (currentBattleType == Normal) mStageAfterBoss = 0;
+    _nextBattleStartRequest = {nextBattleStageId != 0 ? nextBattleStageId : RequestedStageId(), 0,
+                               0};
     mIsReserved = nextBattleStageId != 0;
 }
 

@@ -147,6 +147,7 @@ private:
     Property<BattleStackData> _stackDataRP{None};
     RequestArray _nextBattleStartRequest{1, 0, 0};
     int32_t nextBattleStageId = 0;     // the stage that the player has chosen; 0: none
+    int32_t mStageAfterBoss = 0;       // the one that she had chosen before she booked a boss
     std::string mRaidId, mNextRaidId;  // the one that she had chosen when she booked the sortie
     AgreedPrice mPrice, mNextPrice;    // that of a boss or a VS live
     VersusLive mVersus;

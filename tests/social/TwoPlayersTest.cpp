@@ -223,8 +223,10 @@ TEST_F(TwoPlayers, ShareAGuildAndTalk) {
         see(World, "そのあと");
         player->play(1.1);
         EXPECT_FALSE(holds(Guild, "ひとりごと"));
-        open(ScreenName::Guild);
-        EXPECT_FALSE(pool().getGuildJoined() || holds(Guild, "仲間へ"));
+        tap({"buttonchannelworld"});
+        write(World, "おつかれさま");  // whatever she does, she learns it
+        await("the news", [] { return !pool().getGuildJoined(); });
+        EXPECT_FALSE(holds(Guild, "仲間へ"));
     });
     byHost([&] {
         startWorld();

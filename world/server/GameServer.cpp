@@ -356,7 +356,10 @@ std::vector<std::string> GameServer::downloaded() const {
 // Notes what is asked for, and which trouble it gets. Downloads come at any time, so that they only
 // get what is meant for them.
 bool GameServer::State::isDue(const std::string& what, bool isDownload) {
-    (isDownload ? downloaded : asked).push_back(what);
+    constexpr size_t kMost = 8000;
+    std::vector<std::string>& all = isDownload ? downloaded : asked;
+    if (all.size() == kMost) all.erase(all.begin(), all.begin() + kMost / 2);
+    all.push_back(what);
     trouble.clear();
     for (auto next = ordered.begin(); next != ordered.end(); ++next) {
         bool isMeant = next->where.empty()

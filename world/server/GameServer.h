@@ -60,7 +60,7 @@ public:
     using Rewrite = std::function<std::string(const Arguments& arguments, std::string result)>;
     void rewrite(const std::string& method, Rewrite change);
     void suspend(const std::string& method);  // it does and refuses nothing, like an unknown one
-    // The methods and paths that have been asked for, in order.
+    // The methods and paths that have been asked for, in order; of thousands, the newest.
     std::vector<std::string> asked() const;
     std::vector<std::string> downloaded() const;  // the same of lists, bundles and tokens
 

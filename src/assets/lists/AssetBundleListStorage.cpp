@@ -5,8 +5,17 @@
 #include <stdexcept>
 #include <unordered_set>
 
+#include "engine/net/Url.h"
+
 namespace game {
 namespace {
+
+// A name as a part of an address. Its folders stay apart.
+std::string inAddress(const std::string& bundleName) {
+    std::string path = engine::percentEscaped(bundleName);
+    for (size_t at; (at = path.find("%2F")) != path.npos;) path.replace(at, 3, "/");
+    return path;
+}
 
 const std::string& identityOf(const std::shared_ptr<const AssetBundleList>& list) {
     return list->identity;
@@ -60,7 +69,7 @@ AssetBundleInfoPtr AssetBundleListStorage::AssetBundleInfoFromBundleName(
 std::string AssetBundleListStorage::GetAssetBundleUrl(const std::string& bundleName) const {
     auto found = mBundles.find(bundleName);
     if (found == mBundles.end()) throw std::out_of_range("no list has the bundle " + bundleName);
-    return found->second.base + bundleName;
+    return found->second.base + inAddress(bundleName);
 }
 
 int64_t AssetBundleListStorage::AssetBundleWeightFromBundleNames(

@@ -26,6 +26,36 @@ std::string withCommas(std::string digits, size_t end) {
     return digits;
 }
 
+// How many a number shows.
+struct Digits {
+    size_t leastWhole = 1;
+    int leastDecimals = 0, mostDecimals = 0;
+    bool hasCommas = false;
+};
+
+// What a format asks for: "D2", "N0", "F1", or a pattern such as "00" or "#,0.0#", in which each 0
+// is a digit that always shows.
+std::optional<Digits> digitsOf(std::string_view format, bool isWhole) {
+    constexpr int kMost = 99;
+    if (format.empty()) return {};
+    int number = std::clamp(engine::parseWhole(format.substr(1)).value_or(0), 0, kMost);
+    if (format[0] == 'D' && isWhole)
+        return Digits{.leastWhole = static_cast<size_t>(std::max(number, 1))};
+    if (format[0] == 'N' || format[0] == 'F') {
+        return Digits{
+            .leastDecimals = number, .mostDecimals = number, .hasCommas = format[0] == 'N'};
+    }
+    if (format.size() > kMost || format.find_first_not_of("0#,.") != format.npos) return {};
+    size_t point = std::min(format.find('.'), format.size());
+    std::string_view whole = format.substr(0, point);
+    std::string_view decimals = format.substr(std::min(point + 1, format.size()));
+    std::string_view shown = whole.substr(std::min(whole.find('0'), point));
+    return Digits{.leastWhole = shown.size() - std::ranges::count(shown, ','),
+                  .leastDecimals = static_cast<int>(decimals.rfind('0') + 1),
+                  .mostDecimals = static_cast<int>(decimals.size()),
+                  .hasCommas = whole.find(',') != whole.npos};
+}
+
 // What "index", "index,width", "index:format" or "index,width:format" stands for.
 std::optional<std::string> fill(std::string_view inside, const std::vector<TextValue>& values) {
     constexpr int kWidest = 1000;
@@ -53,24 +83,27 @@ TextValue::TextValue(float number) : mPlain(shortest(number)), mKind(Kind::Real)
 TextValue::TextValue(double number) : mPlain(shortest(number)), mKind(Kind::Real) {}
 
 std::string TextValue::in(std::string_view format) const {
-    if (mKind == Kind::Words || format.empty()) return mPlain;
-    auto digits =
-        static_cast<size_t>(std::clamp(engine::parseWhole(format.substr(1)).value_or(0), 0, 99));
-    if (format[0] == 'D' && mKind == Kind::Whole) {
-        std::string text = mPlain;
-        size_t sign = text.starts_with('-');
-        if (text.size() < digits + sign) text.insert(sign, digits + sign - text.size(), '0');
-        return text;
-    }
-    if (format[0] != 'N' && format[0] != 'F') return mPlain;
+    std::optional<Digits> digits;
+    if (mKind != Kind::Words) digits = digitsOf(format, mKind == Kind::Whole);
+    if (!digits) return mPlain;
     std::string text = mPlain;
-    if (mKind == Kind::Real || digits > 0) {
+    if (mKind == Kind::Real || digits->mostDecimals > 0) {
         char written[512];
-        std::snprintf(written, sizeof written, "%.*f", static_cast<int>(digits),
+        std::snprintf(written, sizeof written, "%.*f", digits->mostDecimals,
                       std::strtod(mPlain.c_str(), nullptr));
         text = written;
     }
-    return format[0] == 'N' ? withCommas(text, std::min(text.find('.'), text.size())) : text;
+    size_t sign = text.starts_with('-'), point = std::min(text.find('.'), text.size());
+    size_t shortest = point + 1 + static_cast<size_t>(digits->leastDecimals);
+    while (text.size() > shortest && text.back() == '0') text.pop_back();
+    if (text.ends_with('.')) text.pop_back();
+    if (digits->leastWhole == 0 && text.substr(sign, point - sign) == "0") {
+        text.erase(sign, 1);
+    } else if (size_t length = point - sign; length < digits->leastWhole) {
+        text.insert(sign, digits->leastWhole - length, '0');
+        point = sign + digits->leastWhole;
+    }
+    return digits->hasCommas ? withCommas(text, point) : text;
 }
 
 std::string formatText(std::string_view text, const std::vector<TextValue>& values) {

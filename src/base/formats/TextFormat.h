@@ -19,8 +19,8 @@ public:
     TextValue(double number);
 
     const std::string& plain() const { return mPlain; }
-    // As "D2" (at least two digits), "N0" (commas, no decimals) or "F1" (one decimal) asks for.
-    // Words, and what such a format has no meaning for, stay plain.
+    // As "D2" or "00" (at least two digits), "N0" or "#,0" (commas, no decimals), "F1" or "0.0"
+    // (one decimal) asks for. Words, and what such a format has no meaning for, stay plain.
     std::string in(std::string_view format) const;
 
 private:

@@ -142,6 +142,7 @@ void QMThreadPumpBehaviour::onUpdate(const engine::Tick&) {
 // --- workers ---
 
 std::optional<QMThread> QMThread::CreateThread(Action action) {
+    if (!engine::Engine::get().find<QMThreadPumpBehaviour>()) return std::nullopt;
     try {
         QMThread thread(std::move(action));
         thread.start();
@@ -153,7 +154,6 @@ std::optional<QMThread> QMThread::CreateThread(Action action) {
 }
 
 void QMThread::start() const {
-    QMThreadPumpBehaviour::Instance();
     std::erase_if(gWorkers, [](const Worker& worker) { return worker.isDone->load(); });
     auto isDone = std::make_shared<std::atomic<bool>>(false);
     auto work = [isDone, action = thaction](std::stop_token token) {

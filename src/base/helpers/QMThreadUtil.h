@@ -95,7 +95,7 @@ public:
     explicit QMThread(Action action) : thaction(std::move(action)) {}
     void start() const;  // the thread doesn't need this object
 
-    // One that has started; none when the system has no thread to give.
+    // One that has started; none without a pump, or when the system has no thread to give.
     static std::optional<QMThread> CreateThread(Action action);
     // Workers that wait for the main thread are told that it won't come, then all are waited for.
     // Inside an action of the pump, that wait follows the action, for which one of them may wait.

@@ -73,7 +73,7 @@ void BattleManager::Stop() {
     currentAction.clear();
     currentBattleType = None;
     _stackDataRP.set(None);
-    nextBattleStageId = 0;
+    nextBattleStageId = mStageAfterBoss = 0;
     BattleState = State::Prepare;
     isPlaying = isInit = isBossBattleInit = false;
 }
@@ -184,6 +184,7 @@ Routine<> BattleManager::AfterProcessBattle() {
     BattleStackData type = currentBattleType, next = _stackDataRP.value();
     bool isGivenUp = type == Normal && mIsSkipped && (next == PvP || next == Raid);
     if (type == None || type == Tutorial || isGivenUp) co_return RewardLog();
+    int32_t stageBefore = pool.getNextStageId();
     bool isAnswered = co_await BattleTurnAction::BattleFinish(_battleLogManager, type);
 
     if (type == Normal && log().IsDiscoverRaidBoss()) {
@@ -194,11 +195,13 @@ Routine<> BattleManager::AfterProcessBattle() {
         ScreenManager::Instance().AddDialog(ScreenName::PvpRewardGet);
     } else if (type == Boss) {
         if (log().hasEnded()) start(_disposable, OpenResultBossDialog(pool.getCurrentStageId()));
+        bool hasOpenedStage = pool.getNextStageId() != stageBefore;
+        if (hasOpenedStage) mStageAfterBoss = 0;
         if (!IsReserveBoss()) {
             if (log().CurrentBattleIsWin() && pool.isBossFirstChallenge())
                 currentBattleType = Normal;
-            SetRequestID(Stage_Id,
-                         nextBattleStageId != 0 ? nextBattleStageId : pool.getNextStageId());
+            int32_t chosen = nextBattleStageId != 0 ? nextBattleStageId : mStageAfterBoss;
+            SetRequestID(Stage_Id, chosen != 0 ? chosen : pool.getNextStageId());
         }
     }
     RewardLog();
@@ -251,7 +254,8 @@ Routine<> BattleManager::NextProcessBattle() {
     std::optional<RequestArray> waitingBoss;
     if (IsReserveBoss() && !screens.IsPlayableInstantAdv()) {
         waitingBoss = _nextBattleStartRequest;
-        SetNextBattleData(Normal, {pool.getNextStageId(), 0, 0});
+        SetNextBattleData(Normal,
+                          {mStageAfterBoss != 0 ? mStageAfterBoss : pool.getNextStageId(), 0, 0});
     }
     co_await evenIfItFails(PreparationBeforeBattleStart());
     auto* quest = screens.GetScreen<ScreenQuest>(ScreenName::Quest);

@@ -59,6 +59,7 @@ Routine<> BattleTurnAction::CanBattleLogConnection(BattleLogManager& logs, Battl
     battle.OnErrorBattleTypeNormalSet();
     while (!co_await logs.GetBattleLogAsync(BattleStackData::Normal, battle.GetRequest())) {
         co_await seconds(kAskAgainAfter);
+        battle.OnErrorBattleTypeNormalSet();
     }
 }
 

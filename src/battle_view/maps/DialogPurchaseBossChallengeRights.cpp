@@ -30,7 +30,7 @@ void DialogPurchaseBossChallengeRights::OnClickedYesButton() {
     constexpr int kWithPrisms = 1;
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (pool.getRealMoneyCoin() < mConsumeCrystalNum) {
-        start(shown(), askPrismShortage());
+        if (mShortage.isEmpty()) start(mShortage, askPrismShortage());
         return;
     }
     auto price = [&pool, count = mCurrentNum] {

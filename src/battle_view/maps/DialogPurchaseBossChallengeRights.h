@@ -12,6 +12,7 @@ struct ArgumentDialogPurchaseBossChallengeRightsParam {
 class DialogPurchaseBossChallengeRights : public CountPicker {
 public:
     void OnEnabledScreen() override;
+    void OnDisableScreen() override { mShortage.clear(); }
     void OnClickedYesButton() override;
 
 private:
@@ -23,6 +24,7 @@ private:
     WIDGETS(mTextAvailablePurchaseNumNote, mTextPurchaseNum, mTextConsumeCrystalNum)
 
     int64_t mConsumeCrystalNum = 0;
+    Bag mShortage;  // the question whether she wants more prisms
 };
 
 }  // namespace game

@@ -129,6 +129,7 @@ jsonrpc_client::jsonrpc_client(JsonObject param, Component* callback)
     : _param(std::move(param)), _origcallback(callback) {}
 
 void jsonrpc_client::send() const {
+    QMThreadUtil::QMThreadPumpBehaviour::Instance();  // workers need it
     auto worker = QMThreadUtil::QMThread::CreateThread([client = *this](std::stop_token stop) {
         try {
             client.requestimpl(stop);

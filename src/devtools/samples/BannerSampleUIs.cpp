@@ -21,7 +21,7 @@ void BannerSample2UIs::OnClick_SetCountButton() {
 }
 
 void BannerSample2UIs::OnClick_SetColumnCountButton() {
-    if (int count; try_lexical_convert(SetColumnInputField->text(), count))
+    if (int count; try_lexical_convert(SetColumnInputField->text(), count) && count > 0)
         QmrScroll->CellColumnNum = count;
 }
 

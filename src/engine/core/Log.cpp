@@ -35,6 +35,12 @@ void log(LogLevel level, const std::string& line) {
                  names[static_cast<int>(level)], line.c_str());
 }
 
+void logForTools(const std::string& line) {
+    std::lock_guard lock(gMutex);
+    tellHooks(LogLevel::Info, line);
+    if (gListener) gListener->mHeard(LogLevel::Info, line);
+}
+
 LogListener::LogListener(Heard heard) : mHeard(std::move(heard)) {
     std::lock_guard lock(gMutex);
     mOuter = gListener;

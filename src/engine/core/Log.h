@@ -19,6 +19,8 @@ enum class LogLevel { Info, Warning, Error, Assert, Exception };
 
 // Writes one line to the log. Callable from any thread.
 void log(LogLevel level, const std::string& line);
+// For developers: hooks and listeners hear it, and the console stays free of it.
+void logForTools(const std::string& line);
 
 template <class... Parts>
 void logInfo(const Parts&... parts) {
@@ -47,6 +49,7 @@ private:
     Heard mHeard;
     LogListener* mOuter;
     friend void log(LogLevel, const std::string&);
+    friend void logForTools(const std::string&);
 };
 
 // While it lives, hears every line besides the console or the listener, on the thread that wrote it

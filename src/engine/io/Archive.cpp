@@ -12,6 +12,7 @@
 #include <system_error>
 
 #include "engine/core/Log.h"
+#include "engine/io/EntryNames.h"
 #include "engine/io/Files.h"
 
 namespace engine {
@@ -37,12 +38,14 @@ void* mapFile(const std::string& path, size_t& size) {
     void* content = MAP_FAILED;
     if (fstat(file, &about) == 0) {
         size = static_cast<size_t>(about.st_size);
-        content = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+        content = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE, file, 0);
     }
     int error = errno;
     close(file);
     errno = error;
-    return content == MAP_FAILED ? nullptr : content;
+    if (content == MAP_FAILED) return nullptr;
+    disguiseNames(static_cast<char*>(content), size);
+    return content;
 }
 
 void listBelow(const std::string& root, const std::string& folder,
@@ -106,7 +109,7 @@ std::optional<std::string> Archive::read(const std::string& path) const {
         return refuse(PHYSFS_getErrorByCode(error));
     };
     std::unique_ptr<PHYSFS_File, int (*)(PHYSFS_File*)> file(
-        PHYSFS_openRead((mRoot + "/" + path).c_str()), PHYSFS_close);
+        PHYSFS_openRead((mRoot + "/" + disguised(path)).c_str()), PHYSFS_close);
     if (!file) return fail(PHYSFS_getLastErrorCode());
 
     // Grows with what is really there: a damaged entry may claim more.
@@ -126,6 +129,7 @@ std::optional<std::string> Archive::read(const std::string& path) const {
 std::vector<std::string> Archive::list() const {
     std::vector<std::string> paths;
     listBelow(mRoot, "", paths);
+    std::ranges::transform(paths, paths.begin(), undisguised);
     std::sort(paths.begin(), paths.end());
     return paths;
 }

@@ -55,6 +55,14 @@ std::string percentEscaped(const std::string& text) {
     return result;
 }
 
+std::string percentUnescaped(const std::string& text) {
+    int length = 0;
+    char* plain = curl_easy_unescape(nullptr, text.c_str(), static_cast<int>(text.size()), &length);
+    std::string result(plain ? plain : "", plain ? static_cast<size_t>(length) : 0);
+    curl_free(plain);
+    return result;
+}
+
 std::string joinUrl(const std::string& page, const std::string& link) {
     size_t scheme = link.find_first_of(":/?#");
     if (scheme != link.npos && scheme > 0 && link[scheme] == ':') return link;

@@ -19,6 +19,7 @@ std::optional<Url> parseUrl(const std::string& text);
 
 // For a query or a form: all but letters, digits and "-._~" as %XX.
 std::string percentEscaped(const std::string& text);
+std::string percentUnescaped(const std::string& text);
 
 // What an address on a page leads to; empty if that makes no sense.
 std::string joinUrl(const std::string& page, const std::string& link);

@@ -33,12 +33,14 @@ float fromPango(int length) {
 bool isPause(std::string_view text, size_t next) {
     static constexpr std::u32string_view kMarks = U" \u3000、。！？…・♪）」』,.!?";
     static constexpr std::u32string_view kParticles = U"はがをにでともへの";
-    size_t before = previousCodePoint(text, next);
-    char32_t last = nextCodePoint(text, before);
+    static constexpr std::u32string_view kPointing = U"こそあど";
+    size_t after = previousCodePoint(text, next), before = previousCodePoint(text, after);
+    char32_t former = nextCodePoint(text, before), last = nextCodePoint(text, after);
     if (kMarks.find(last) != kMarks.npos) return true;
     char32_t following = nextCodePoint(text, next);
     bool isHiragana = following > 0x3040 && following < 0x30A0;
-    return kParticles.find(last) != kParticles.npos && !isHiragana;
+    bool isPointing = last == U'の' && kPointing.find(former) != kPointing.npos;  // この, その
+    return kParticles.find(last) != kParticles.npos && !isHiragana && !isPointing;
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "equipment/warehouse/StockDialog.h"
 #include "net/Call.h"
 #include "net/NetworkManager.h"
+#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenName.h"
@@ -16,7 +17,7 @@
 namespace game {
 
 void ScreenEquipOmikuji::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     TutorialCityManager::Instance().TutorialClaftReady();
     equip_TotalPowerMin = pool.getEquipTotalPowerMin();
     listScript->SetCheckUpperParam(equip_TotalPowerMin);
@@ -34,6 +35,9 @@ void ScreenEquipOmikuji::OnEnabledScreen() {
     receive<IkkatuTyuuzouResutEvent>(shown(), [this](const auto&) { ReloadListInit(); });
     receive<OmikujiChooseOnOffEvent>(shown(), [this](const auto& event) { toggle(event); });
     receive<ScreenEquipOmikujiResultCloseEvent>(shown(), [this](auto) { OnResultCloseReceive(); });
+    // A live brings buildings and ranks meanwhile.
+    receive<SoukoChangeEvent>(shown(), [this](auto) { updateList(); });
+    pool.RP_PlayerLevel.onChange(shown(), [this](auto) { updateList(); });
     start(shown(), fetchList());
 
     vessamor_dataID = pool.getFavoriteVessamorDataID();
@@ -89,6 +93,10 @@ void ScreenEquipOmikuji::toggle(const OmikujiChooseOnOffEvent& event) {
                                                        : SOUND_SE_NUM::CANCEL);
     std::erase(chooseidlist, event.equipid);
     if (event.flag) chooseidlist.push_back(event.equipid);
+    updateList();
+}
+
+void ScreenEquipOmikuji::updateList() {
     listScript->ListDataOnlyUpdate(chooseidlist);
     showChoice();
 }

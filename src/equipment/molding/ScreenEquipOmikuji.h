@@ -24,6 +24,7 @@ private:
     Routine<> fetchList();
     void showList();
     void showChoice();
+    void updateList();  // it stays where it is
     void toggle(const OmikujiChooseOnOffEvent& event);
     Routine<> execute();
     void openResult() const;

@@ -44,7 +44,9 @@ Routine<> ScreenCitySouko::fetchLists() {
     SoukoChangeEventReceive();
     receive<SoukoChangeEvent>(shown(), [this](auto) { SoukoChangeEventReceive(); });
 
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
+    // With the prisms that she buys, she may reach a VIP level.
+    pool.RP_RealMoneyCoin.onChange(shown(), [this](auto) { settingKakutyouCountString(); });
     if (pool.getSoukoEquipCount() < pool.getSoukoEquipItemMaxCount()) co_return;
     if (co_await ask("DIALOG_EQUIPCOUNTMAXWARNING")) ToCraft();
 }
@@ -100,6 +102,9 @@ void ScreenCitySouko::SoukoChangeEventReceive() {
 
 void ScreenCitySouko::settingKakutyouCountString() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
+    bool canGrow = pool.getPlayerVipLevel() < pool.getMaxVipLevel();
+    Btn_EquipCharge->object().setActive(canGrow);
+    textExtendHint->object().setActive(canGrow);
     int count = pool.getSoukoEquipCount(), capacity = pool.getSoukoEquipItemMaxCount();
     if (capacity < 1) return;
     int percent = count * 100 / capacity;

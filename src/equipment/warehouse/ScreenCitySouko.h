@@ -36,7 +36,7 @@ private:
     CustomButton *Btn_EquipCharge, *Btn_EquipCraft, *Btn_EquipPartsGousei, *Btn_EquipPartsSell,
         *Btn_JewelGousei;
     CustomToggleGroup* togglegroup;
-    Label *Text_Equip_Kakutyou, *textJewelHint;
+    Label *Text_Equip_Kakutyou, *textExtendHint, *textJewelHint;
     Object *ViewBaseEquip, *ViewBaseSetParts, *ViewBaseJuwel, *ViewBaseItem;
     SoukoEquipListScript* ScrollViewEquip;
     SoukoSetPartsListScript* ScrollViewSetParts;
@@ -47,10 +47,10 @@ private:
         *img_Jewel_TabMarker;
     WIDGETS(Btn_Home, Btn_Equip, Btn_SetParts, Btn_Jewel, Btn_Item, Btn_EquipCharge, Btn_EquipCraft,
             Btn_EquipPartsGousei, Btn_EquipPartsSell, Btn_JewelGousei, togglegroup,
-            Text_Equip_Kakutyou, textJewelHint, ViewBaseEquip, ViewBaseSetParts, ViewBaseJuwel,
-            ViewBaseItem, ScrollViewEquip, ScrollViewSetParts, ScrollViewJuwel, ScrollViewItem,
-            header, img_EquipPartsGousei_Marker, img_JewelGousei_Marker, img_SetParts_TabMarker,
-            img_Jewel_TabMarker)
+            Text_Equip_Kakutyou, textExtendHint, textJewelHint, ViewBaseEquip, ViewBaseSetParts,
+            ViewBaseJuwel, ViewBaseItem, ScrollViewEquip, ScrollViewSetParts, ScrollViewJuwel,
+            ScrollViewItem, header, img_EquipPartsGousei_Marker, img_JewelGousei_Marker,
+            img_SetParts_TabMarker, img_Jewel_TabMarker)
 };
 
 }  // namespace game

@@ -232,6 +232,16 @@ int32_t StageQueries::getNextStageId() const {
     return all().GetEstimateStageID();
 }
 
+int32_t StageQueries::getOpenStageId(int32_t stageId) const {
+    const data::info_stage_list* other = nullptr;
+    for (const data::info_stage_list& stage : mapOf(*this).stage) {
+        if (stage.is_open != 1) continue;
+        if (stage.id == stageId) return stageId;
+        if (!other || other->is_now != 1) other = &stage;
+    }
+    return other ? other->id : stageId;
+}
+
 int32_t StageQueries::GetAfterNextLevelUpSecond() const {
     return estimated(*this, &data::result_estimate::levelup_second);
 }

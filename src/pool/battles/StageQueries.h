@@ -75,6 +75,8 @@ public:
     const data::end_estimate* GetBattleEstimate() const;
     int32_t getNextStageId() const;
     int32_t getLoginProgressBattleStage() const { return getNextStageId(); }
+    // That one, unless the stage list has only others open: then the present one, or the last.
+    int32_t getOpenStageId(int32_t stageId) const;
     int32_t GetAfterNextLevelUpSecond() const;
     int32_t GetEquipPer() const;
     int32_t GetExpAverage() const;

@@ -77,6 +77,10 @@ void QmrListViewScrollController::ScrollTo(int index, float duration) {
     if (mAutoScroll && !mAutoScroll->isByWheel && mDataCount > 0) return;
     auto to = static_cast<float>(index);
     if (movementType == Unrestricted) {
+        // From the first round: after thousands of them a position is too coarse to move smoothly.
+        float rounds = isLoop ? GetLoopPosition(mPosition, mDataCount) - mPosition : 0;
+        for (float* position : {&mPosition, &mPreviousPosition, &mDragStartPosition})
+            *position += rounds;
         // The shorter way round.
         auto count = static_cast<float>(mDataCount);
         float way = GetLoopPosition(to, mDataCount) - GetLoopPosition(mPosition, mDataCount);

@@ -51,7 +51,9 @@ void MaterialExchangeShopProductCell::UpdateContent(const Row& row) {
         texts.GetConbineText("REMAIN_COUNT_AVAILABLE_EXCHANGE_V", {row.mRemainingExchangeCount}));
     mItemIcon->UpdateContent(std::to_string(row.itemId), row.num,
                              CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
-    mButtonExchange->setInteractable(row.mExchangeStatus != Row::MAX);
+    bool isUsedUp = row.mExchangeStatus == Row::MAX;
+    mButtonExchange->setInteractable(!isUsedUp);
+    mButtonExchange->setText(texts.Get(isUsedUp ? "BOUGHT" : "SHOP_EXCHANGE"));
 }
 
 void MaterialExchangeShopProductListScript::DataList(MaterialExchangeShopViewScript& view,

@@ -185,7 +185,8 @@ void ChatManager::changeGuild(const std::string& roomName) {
     ResetMessage(CHAT_CHANNEL_GUILD);
     currentRoomName[CHAT_CHANNEL_GUILD] = roomName;
     _currentMessageAllView[CHAT_CHANNEL_GUILD].clear();
-    if (std::exchange(newMessage[CHAT_CHANNEL_GUILD], false)) CheckFooterMarker();
+    newMessage[CHAT_CHANNEL_GUILD] = false;
+    CheckFooterMarker();
 }
 
 void ChatManager::SetViewingChannel(bool view, int channel) {

@@ -43,6 +43,7 @@ public:
     void forgetPlayer() override;
 
     void ChangeRoom(int channel, const std::string& roomName) override;
+    bool hasRoom(int channel) const { return !useRoomName[channel].empty(); }
     void SetViewingChannel(bool view, int channel);
     void EnsureRoom(int channel);
     void TestEnsureRoomAll();  // the server sends the newest lines of all her rooms again

@@ -4,9 +4,25 @@
 
 #include "base/addresses/AppDefine.h"
 #include "pool/DataPoolManager.h"
+#include "shell/text/TextManager.h"
 #include "social/chat/ChatEvents.h"
+#include "social/chat/ChatManager.h"
 
 namespace game {
+namespace {
+
+// Without their profiles there are no rows, but she has talked with them all the same.
+bool isSomebodyUnreached() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const ChatManager& chat = ChatManager::Instance();
+    return std::ranges::any_of(chat.getParsonalRoomNameAll(), [&](const std::string& room) {
+        std::string uid = ChatManager::getParsonalUIDByRoomName(room);
+        return !pool.getInteractUserData(uid) && !pool.getChatBlackListUser(uid) &&
+               !chat.gonePlayers.contains(uid);
+    });
+}
+
+}  // namespace
 
 void ChatPersonalSelectCell::UpdateContent(const ChatPersonalSelectCellData& itemData) {
     Text_Name->setText(itemData.name);
@@ -22,6 +38,8 @@ void ChatPersonalSelectCell::UpdateContent(const ChatPersonalSelectCellData& ite
 void ChatPersonalSelectListScript::DataListUpdate(const std::vector<std::string>& namelist) {
     auto partners = DataPoolManager::GetInstance().getChatPersonalList(namelist);
     ListNothingObject->setActive(partners.empty());
+    ListNothingObject->find<Label>()->setText(TextManager::instance().Get(
+        isSomebodyUnreached() ? "CHATBLOCKLIST_UNREACHED" : "CHAT_NO_PARTNERS"));
     ScrollBarObject->setActive(!partners.empty());
     std::ranges::stable_sort(partners, std::greater(), [](const auto& partner) {
         return std::pair(partner.isNew, partner.timestamp);

@@ -11,6 +11,7 @@
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 #include "social/chat/ChatAcquaintances.h"
+#include "social/guild/ScreenGuild.h"
 #include "social/players/ScreenChatBlockList.h"
 #include "startup/menu/ScreenFooter.h"
 
@@ -32,6 +33,9 @@ Routine<> ScreenChat::sendGetPersonalChatInfo(TabChangeMode mode) {
     nameList_GettedUserData = ChatManager::Instance().getParsonalRoomNameAll();
     mFetchedRooms = nameList_GettedUserData.size();
     if (!co_await fetchAcquaintances()) OnGetPersonalChatInfoError();
+    const auto* openparam = argument<ScreenChatOpenParam>();
+    if (mode == TABCHANGEMODE_SCREEN && openparam && openparam->openchannneltab == GUILD)
+        co_await ScreenGuild::fetchHome();
     OnGetPersonalChatInfoComplete(mode);
 }
 
@@ -54,7 +58,7 @@ void ScreenChat::ScreenInitialize() {
 
     buttonback->onClick(shown(), [this] { OnBackKey(); });
     buttonchannelworld->onClick(shown(), [this] { ChangeTabScreen(WORLD, false); });
-    buttonchannelguild->onClick(shown(), [this] { ChangeTabScreenGuild(); });
+    buttonchannelguild->onClick(shown(), [this] { start(shown(), ChangeTabScreenGuild()); });
     buttonchannelpersonal->onClick(shown(), [this] { ChangeTabScreen(PERSONAL, false); });
     buttonblock->onClick(
         shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::ScreenChatBlockList); });
@@ -64,6 +68,7 @@ void ScreenChat::ScreenInitialize() {
     });
     auto showNews = [this] {
         showMarkers();
+        leaveLostGuild();
         if (!viewPersonalSelect->isActiveSelf()) return;
         if (ChatManager::Instance().getParsonalRoomNameAll().size() > mFetchedRooms) {
             start(shown(), sendGetPersonalChatInfo(TABCHANGEMODE_PERSONALLIST));
@@ -127,10 +132,19 @@ bool ScreenChat::isListCurrent() const {
            areAcquaintancesPooled();
 }
 
-void ScreenChat::ChangeTabScreenGuild() {
-    if (DataPoolManager::GetInstance().getGuildJoined()) return ChangeTabScreen(GUILD, false);
+// Others may have let her in, or expelled her, since she last heard of it.
+Routine<> ScreenChat::ChangeTabScreenGuild() {
+    co_await ScreenGuild::fetchHome();
+    if (DataPoolManager::GetInstance().getGuildJoined()) co_return ChangeTabScreen(GUILD, false);
     tellOfNoGuild();
     togglegroup->SetToggleOn(static_cast<int>(selecttab));
+}
+
+void ScreenChat::leaveLostGuild() {
+    if (selecttab != GUILD || ChatManager::Instance().hasRoom(ChatManager::CHAT_CHANNEL_GUILD))
+        return;
+    tellOfNoGuild();
+    ChangeTabScreen(WORLD, false);
 }
 
 void ScreenChat::ChangeChannelPersonal(bool select) {

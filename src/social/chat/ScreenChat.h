@@ -24,7 +24,7 @@ public:
     void onDisable() override;
 
     void ChangeTabScreen(CHATCHANNELTAB tab, bool topersonalchat);
-    void ChangeTabScreenGuild();
+    Routine<> ChangeTabScreenGuild();
     void ChangeChannelPersonal(bool select);
     void goToWorldChannel(bool /*select*/) { mDialogMultipurposeEventdisposable.clear(); }
 
@@ -41,6 +41,7 @@ private:
     void ScreenInitialize();
     void choosePartner(const std::string& room);
     void tellOfNoGuild();
+    void leaveLostGuild();
     void showPanel(int channel);
     void showMarkers();
     bool isListCurrent() const;

@@ -44,8 +44,8 @@ Routine<> DialogGuildCondition::sendGuildRule() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (!pool.getGuildJoined()) co_return;
     int32_t mode = necessary ? ScreenGuild::AcceptNeccesary : ScreenGuild::AcceptUnneccesary;
-    Reply reply =
-        co_await call(NetworkManager::callSetGuildRule, pool.getGuildId(), kLeastLevel, mode);
+    Reply reply = co_await ScreenGuild::act(
+        call(NetworkManager::callSetGuildRule, pool.getGuildId(), kLeastLevel, mode));
     if (!reply) co_return;
 
     if (auto guild = pool.MyGuildData()) guild->rule.mode = mode;

@@ -48,7 +48,8 @@ Routine<> DialogGuildManage::askIntroduction() {
 Routine<> DialogGuildManage::sendGuildInviteComment(std::string text) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     if (!pool.getGuildJoined()) co_return;
-    Reply reply = co_await call(NetworkManager::callGetGuildInviteComment, pool.getGuildId(), text);
+    Reply reply = co_await ScreenGuild::act(
+        call(NetworkManager::callGetGuildInviteComment, pool.getGuildId(), text));
     if (!reply) co_return;
     SetIntroduction(text);
     if (auto guild = pool.MyGuildData()) guild->introduction = text;

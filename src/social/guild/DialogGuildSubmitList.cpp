@@ -64,9 +64,9 @@ Routine<> DialogGuildSubmitList::answer(SubmitType type, std::string uid, std::s
     bool accepts = type == SubmitType::Accept;
     bool isSure = co_await ask(accepts ? "DIALOG_GUILDAPPROVAL" : "DIALOG_GUILDREJECT", {name});
     if (!isSure) co_return;
-    Reply reply =
-        co_await call(accepts ? NetworkManager::callGuildAccept : NetworkManager::callGuildReject,
-                      DataPoolManager::GetInstance().getGuildId(), uid);
+    Reply reply = co_await ScreenGuild::act(
+        call(accepts ? NetworkManager::callGuildAccept : NetworkManager::callGuildReject,
+             DataPoolManager::GetInstance().getGuildId(), uid));
     if (!reply) co_return;
     ScreenManager::Instance().RemoveScreen(ScreenName::DialogGuildMemberDetail);
     acceptSucceeded |= accepts;

@@ -87,8 +87,8 @@ Routine<> GuildMemberListScript::sendGuildPromoteSub(std::string uid) {
     Role before = pooledRoles()[uid];
     if (guild.empty() || before == Role::Leader) co_return;
     Role role = before == Role::SubLeader ? Role::Member : Role::SubLeader;
-    Reply reply =
-        co_await call(NetworkManager::callGuildPromoteSub, guild, uid, static_cast<int32_t>(role));
+    Reply reply = co_await ScreenGuild::act(
+        call(NetworkManager::callGuildPromoteSub, guild, uid, static_cast<int32_t>(role)));
     if (!reply) co_return;
 
     setPooledRole(uid, role);
@@ -109,7 +109,8 @@ Routine<> GuildMemberListScript::sendGuildKick(std::string uid, std::string name
     ScreenManager::Instance().RemoveScreen(ScreenName::DialogGuildMemberDetail);
     DataPoolManager& pool = DataPoolManager::GetInstance();
     if (!pool.getGuildJoined()) co_return;
-    Reply reply = co_await call(NetworkManager::callGuildKick, pool.getGuildId(), uid);
+    Reply reply =
+        co_await ScreenGuild::act(call(NetworkManager::callGuildKick, pool.getGuildId(), uid));
     if (!reply) co_return;
     std::erase_if(pool.MyGuildMember, [&](const auto& member) { return member->uid == uid; });
     screenScript->ScreenSetting();

@@ -9,6 +9,7 @@
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/AskText.h"
+#include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -111,10 +112,24 @@ void ScreenGuild::SendGuildHome(GuildHomeType type) {
     start(shown(), underLock(load(type)));
 }
 
-Routine<> ScreenGuild::load(GuildHomeType type) {
+Routine<Reply> ScreenGuild::fetchHome() {
     auto ownGuild = pool().MyGuildData();
-    Reply home = co_await withSign(NetworkManager::callGetGuildHome)();
+    Reply home = co_await call(withSign(NetworkManager::callGetGuildHome));
     if (!home) keepGuild(ownGuild);
+    co_return home;
+}
+
+Routine<Reply> ScreenGuild::act(Routine<Reply> request) {
+    Reply reply = co_await std::move(request);
+    ScreenGuild* screen = find();
+    bool isLeaving = SceneManager::Instance().CheckLoading();  // for the title
+    if (!reply && !isLeaving && screen && screen->object().isActive())
+        co_await underLock(screen->load(GuildHomeType::Normal));
+    co_return reply;
+}
+
+Routine<> ScreenGuild::load(GuildHomeType type) {
+    Reply home = co_await fetchHome();
     if (home) {
         showMarker();  // others send and answer requests, and change her role
         const auto& entries = pool().pooled(&data::responsebody::unionentrys);
@@ -224,15 +239,14 @@ Routine<> ScreenGuild::approach(std::string guild_id, bool isAutoApproval, int m
         co_await ask("DIALOG_GUILDJOINLIMITERROR");
         co_return;
     }
-    Reply reply = co_await call(isWithdrawal ? NetworkManager::callGuildJoinRequestCancel
-                                             : NetworkManager::callGuildJoinRequest,
-                                guild_id);
-    if (!reply) co_return;
+    Reply reply = co_await act(call(isWithdrawal ? NetworkManager::callGuildJoinRequestCancel
+                                                 : NetworkManager::callGuildJoinRequest,
+                                    guild_id));
     // Its leader may have opened it to all since it was listed.
-    if (isAutoApproval || pool().getGuildJoined()) {
-        SendGuildHome();
+    if ((reply && isAutoApproval) || pool().getGuildJoined()) {
+        if (reply) SendGuildHome();
         ScreenManager::Instance().RemoveScreen(ScreenName::DialogGuildSearched);
-    } else {
+    } else if (reply) {
         pool().MyUnionEntryUnionId = isWithdrawal ? "" : guild_id;
         IsGuildRequested = !isWithdrawal;
         RecommendedGuildListScript& list = *ListScript_RecommendedGuild;
@@ -280,7 +294,7 @@ Routine<> ScreenGuild::create() {
     if (!isSure) co_return;
     // A live may have spent them meanwhile.
     if (isShort()) co_return co_await askPrismShortage();
-    Reply reply = co_await call(NetworkManager::callGuildCreate, *name);
+    Reply reply = co_await act(call(NetworkManager::callGuildCreate, *name));
     if (reply) SendGuildHome();
 }
 
@@ -288,8 +302,9 @@ Routine<> ScreenGuild::create() {
 
 Routine<> ScreenGuild::leave() {
     bool isSure = co_await ask("DIALOG_GUILDLEAVE");
-    if (!isSure || !pool().getGuildJoined()) co_return;
-    Reply reply = co_await call(NetworkManager::callGuildLeave);
+    if (!isSure) co_return;
+    if (!pool().getGuildJoined()) co_return SendGuildHome();  // she has been expelled
+    Reply reply = co_await act(call(NetworkManager::callGuildLeave));
     if (!reply) co_return;
     isGuildJoined = false;
     co_await ask("DIALOG_GUILDLEAVEFINISH");
@@ -297,9 +312,9 @@ Routine<> ScreenGuild::leave() {
 }
 
 Routine<> ScreenGuild::openSubmitList() {
-    if (!pool().getGuildJoined()) co_return;
+    if (!pool().getGuildJoined()) co_return SendGuildHome();
     pool().SubmitListMember.clear();
-    Reply reply = co_await call(NetworkManager::callGetGuildSubmitList, pool().getGuildId());
+    Reply reply = co_await act(call(NetworkManager::callGetGuildSubmitList, pool().getGuildId()));
     if (!reply) co_return;
     pool().SubmitListMember = pooledMembers();
     ScreenManager::Instance().AddDialog(ScreenName::DialogGuildSubmitList);

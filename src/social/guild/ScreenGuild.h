@@ -20,6 +20,12 @@ public:
 
     static ScreenGuild* find();  // null while it isn't loaded
 
+    // Asks where the player stands. When that fails, what was known stays.
+    static Routine<Reply> fetchHome();
+    // A call of this screen and its dialogs. Others may have let her in, expelled her or answered a
+    // request, so that after a refusal the screen is loaded anew.
+    static Routine<Reply> act(Routine<Reply> request);
+
     void Initialize() override;
     void OnEnabledScreen() override;
     void OnBackKey() override;

@@ -104,7 +104,7 @@ void ScreenStoryPlayer::FindAsset(const AssetFileInfo& fileInfo, AssetFilePtr& a
         {Texture, "BG", PATH_BACKGROUND},
         {Texture, "Event", PATH_CG},
     };
-    logInfo("FileType:", static_cast<int>(fileInfo.type));
+    logForTools(text("FileType:", static_cast<int>(fileInfo.type)));
     for (auto [type, word, folder] : kFolders) {
         if (fileInfo.type != type || fileInfo.fileName.find(word) == std::string::npos) continue;
         asset = std::make_shared<CityLoaclCharacterFile>(text("Adventure/Texture/", word, "/"),

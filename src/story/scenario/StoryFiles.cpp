@@ -30,7 +30,7 @@ CityLoaclCharacterFile::CityLoaclCharacterFile(const std::string& oldFolder,
     for (size_t at = 0; (at = rest.find(oldFolder, at)) != rest.npos;)
         rest.erase(at, oldFolder.size());
     loadPath = newFolder + rest;
-    logInfo("LoadPath:", loadPath);
+    logForTools("LoadPath:" + loadPath);
 }
 
 std::string assetPathOf(const AssetFile& file) {

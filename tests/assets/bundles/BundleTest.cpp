@@ -337,8 +337,9 @@ TEST_F(AssetServer, NamesWhatToPreload) {
 
 TEST_F(AssetServer, HasItsBundlesKnownWhereverTheyAre) {
     offer("a", {{"Assets/a.txt", "1"}});
-    offer("b", {{"Assets/b.txt", "2"}, {"Source\\Assets/B.txt", ""}}, {"a"});
+    offer("b", {{"Assets/b.txt", "2"}, {"Source\\Assets/B.txt", "2b"}}, {"a"});
     offer("c", {{"Assets/c.txt", "3"}});
+    offer("more of/d", {{"Assets/more: d.txt", "4"}});
     downloadList();
     FilePathManager::CreateFileList();
     EXPECT_EQ(FilePathManager::GetFilePath("Assets/B.txt"), "Source\\Assets/B.txt");
@@ -350,6 +351,8 @@ TEST_F(AssetServer, HasItsBundlesKnownWhereverTheyAre) {
     read("Assets/c.txt");
     Orvanta::AssetBundle_UnloadOnMemoryAsset("Assets/a.txt");
     EXPECT_THAT(loader.OnMemoryAssetNames(), ElementsAre("Assets/c.txt"));
+    EXPECT_EQ(read("Source\\Assets/B.txt"), "2b");
+    EXPECT_EQ(read("Assets/more: d.txt"), "4");
 
     app.engine.root().add("wiper").add<ClearAssetBundleDownloadCache>().object().destroy();
     EXPECT_THAT(loader.OnMemoryBundleNames(), IsEmpty());

@@ -96,6 +96,7 @@ void playUntil(engine::Engine& engine, const std::atomic<bool>& isDone) {
 TEST(Workers, HaveThingsDoneOnTheMainThread) {
     using namespace QMThreadUtil;
     engine::Engine engine;
+    QMThreadPumpBehaviour::Instance();
     std::atomic<bool> isDone = false;
     std::vector<std::string> heard;
     int runs = 0;
@@ -134,6 +135,8 @@ TEST(Workers, AreReleasedWhenTheMainThreadWontCome) {
     };
     {
         engine::Engine engine;
+        EXPECT_FALSE(QMThread::CreateThread(wait));
+        QMThreadPumpBehaviour::Instance();
         QMThread::CreateThread(wait);
         QMThread::AllStop();
         EXPECT_EQ(released, 1);
@@ -146,6 +149,7 @@ TEST(Workers, AreReleasedWhenTheMainThreadWontCome) {
 TEST(Workers, MayBeStoppedByWhatTheyAskedFor) {
     using namespace QMThreadUtil;
     engine::Engine engine;
+    QMThreadPumpBehaviour::Instance();
     std::atomic<bool> isDone = false;
     auto behind = std::make_shared<MainThreadTaskHolder>([] { FAIL() << "it came too late"; });
     QMThread::CreateThread([&](std::stop_token token) {

@@ -106,6 +106,26 @@ TEST_F(Bosses, OneReservedDuringAFetchIsKeptShownAndFoughtOnce) {
     EXPECT_EQ(sent.back(), "battle/start 60102 0 0");
 }
 
+TEST_F(Bosses, AStageThatWasChosenBeforeComesAfterOneThatOpensNone) {
+    start(bag, dismiss(ScreenName::DialogResultBossChallenge));
+    beginAtBoss();
+    reserveBoss();
+    nextLive();
+    battle.SetRequestID(Stage_Id, kFirstStage);
+    nextLive();
+
+    for (bool isBossRefused : {false, true}) {
+        battle.SetRequestID(Stage_Id, kSecondStage);
+        reserveBoss();
+        if (isBossRefused) server->next("ok", "battle/start");
+        nextLive();
+        if (!isBossRefused) nextLive();
+        EXPECT_EQ(sent.back(), "battle/start 60102 0 0");
+        battle.SetRequestID(Stage_Id, kFirstStage);
+        nextLive();
+    }
+}
+
 // --- their stories ---
 
 struct BrokenStory : ScreenBase {

@@ -91,6 +91,18 @@ TEST_F(Exchange, AStartThatBringsNoBattleGivesWayToANormalOneEveryHalfMinute) {
                                   "battle/start 60101 0 0", "battle/start 60101 0 0"));
 }
 
+TEST_F(Exchange, AStageThatIsntThereGivesWayToOneOfTheList) {
+    answer("battle/start",
+           [](json::object& result) { recordIn(result, "estimate")["stage_id"] = 7; });
+    for (const char* method : {"battle/end", "battle/stage_list"})
+        answer(method,
+               [](json::object& result) { result["battle"].as_object().erase("estimate"); });
+    begin();
+    for (int lives = 0; lives < 2; ++lives) nextLive();
+    EXPECT_EQ(messages, 1);
+    EXPECT_EQ(battle.GetRequest()[Stage_Id], kFirstStage);
+}
+
 // --- raids and VS lives ---
 
 TEST_F(Exchange, RaidsAreFoughtDiscoveredAndKept) {

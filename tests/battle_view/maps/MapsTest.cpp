@@ -219,7 +219,11 @@ TEST_F(Maps, SellRightsOnceAndKeepTheCountAfterARefusal) {
     EXPECT_FALSE(widget<CustomButton>("mButtonYes").isEnabled());
     pilot.tap("mButtonAdd");
     EXPECT_EQ(textOf("mTextConsumeCrystalNum"), "40000");
-    open("mButtonYes", ScreenName::DialogMultipurpose);
+    press("mButtonYes", 2);
+    waitFor(ScreenName::DialogMultipurpose);
+    open("button_Type6_Cancel", ScreenName::DialogPurchaseBossChallengeRights);
+    pilot.play(1);
+    EXPECT_TRUE(isInFront(ScreenName::DialogPurchaseBossChallengeRights));
     EXPECT_EQ(timesAsked("battle/add_bossbattle"), 2);
 }
 

@@ -5,8 +5,10 @@
 #include "base/settings/SettingSaveData.h"
 #include "equipment/combining/DialogEquipPartsCombineConfirm.h"
 #include "equipment/molding/ScreenEquipOmikuji.h"
+#include "pool/core/PoolEvents.h"
 #include "records/master/MasterItems.h"
 #include "records/replies/ItemRecords.h"
+#include "records/replies/PlayerRecords.h"
 #include "records/replies/RewardRecords.h"
 #include "shell/text/TextManager.h"
 #include "startup/HomeWorld.h"
@@ -155,6 +157,10 @@ TEST_F(Warehouse, TheFilterButtonLeavesNoDialogWaiting) {
 TEST_F(Warehouse, WhatCannotBePaidOrBuiltIsNotOffered) {
     enterAs("no_gold");
     waitFor(Souko);
+    EXPECT_TRUE(shows("Btn_EquipCharge"));
+    pool.getPoolResult().pc->vip_level = pool.getMaxVipLevel();
+    publish(SoukoChangeEvent());
+    EXPECT_FALSE(shows("Btn_EquipCharge"));
     pilot.tap("Btn_SetParts");
     open("Btn_EquipPartsGousei", DialogEquipPartsCombineSelect);
     choose(30304, ScreenName::DialogEquipPartsCombineConfirm);
@@ -236,6 +242,16 @@ TEST_F(Warehouse, MeltsWhatIsChosenAndWarnsOfWhatIsBetter) {
     auto& list = inFront<OmikujiItemList>();
     ASSERT_GE(list.cellData.size(), 2u);
     EXPECT_FALSE(canTap("Button_Execute"));  // all of that rarity are better
+
+    // What comes with a live is seen at once.
+    int count = pool.getSoukoEquipCount(), rank = pool.getPlayerLevel();
+    ASSERT_TRUE(result(call(NetworkManager::callCombineParts, "30304")));
+    EXPECT_EQ(label("textSelectCount").text(), text(count + 1, "/100"));
+    for (int reached : {1, rank}) {
+        pool.getPoolResult().pc->level = reached;
+        pool.RP_PlayerLevel.set(reached);
+        EXPECT_EQ(shows("imageUpper"), reached == rank);
+    }
 
     record("molding/molding");
     std::string first = list.cellData[0].equip_id, second = list.cellData[1].equip_id;

@@ -253,6 +253,9 @@ TEST_F(Lists, ScrollToARow) {
     play(0.2);
     EXPECT_EQ(controller.currentScrollPosition(), 10) << "the shorter way";
     EXPECT_EQ(selected.back(), 0);
+    controller.ScrollTo(1, 0.2f);
+    play(0.3);
+    EXPECT_EQ(controller.currentScrollPosition(), 1) << "it never grows without end";
 }
 
 TEST_F(Lists, FollowTheFinger) {

@@ -89,6 +89,26 @@ TEST_F(Chat, PostsWhatIsTypedAndShowsItWhenItComesBack) {
     EXPECT_THAT(complaints, ElementsAre());
 }
 
+TEST_F(Chat, TheGuildsTabFollowsWhatOthersDoWithHer) {
+    comeAs("member");
+    open(ScreenChatOpenParam{CHATCHANNELTAB::GUILD});
+    ASSERT_TRUE(shows("citychat_guild"));
+    server->rewrite("misc/chat_now",
+                    [](const auto&, const auto&) { return R"({"union": {"our": []}})"; });
+    result(call(NetworkManager::callChatNow));
+    EXPECT_TRUE(shows("citychat_world"));
+    tap("DialogMultipurpose/button_Type1_OK");
+
+    // Back among them, she learns it when she looks.
+    tap("buttonchannelguild");
+    EXPECT_TRUE(shows("citychat_guild"));
+    tap("buttonchannelworld");
+    server->next("ok", "union/home");
+    pilot.tap("buttonchannelguild");
+    tap("DialogNetworkError/button_Type1_OK");
+    EXPECT_TRUE(shows("citychat_guild"));
+}
+
 TEST_F(Chat, ALostConnectionSaysSoKeepsTheTextAndComesBackWithNoLineTwice) {
     comeAs("before_rank");
     open(ScreenChatOpenParam{CHATCHANNELTAB::GUILD});
@@ -175,6 +195,8 @@ TEST_F(Chat, ListsPartnersUnreadFirstAndReadsOnlyTheOneThatIsOpen) {
     tap("buttonchannelpersonal");
     tap("DialogNetworkError/button_Type1_OK");
     EXPECT_TRUE(shows("viewPersonalSelect"));
+    EXPECT_THAT(pilot.find("noPartners")->find<Label>()->text(),
+                testing::HasSubstr("読み込めませんでした"));
     pilot.press(SDLK_ESCAPE);
     waitFor("home", [&] { return hasArrived(); });
 }

@@ -127,6 +127,21 @@ TEST_F(Guilds, ListsTheGuildAppliedToFirstAndWithdrawsFromAFullOne) {
     EXPECT_TRUE(joinButton("3003").isInteractable());
 }
 
+TEST_F(Guilds, ARefusalBringsWhatOthersHaveDoneMeanwhile) {
+    become("applicant");
+    open();
+    become("member");  // she has been accepted
+    joinButton("3012").click();
+    acceptError();
+    EXPECT_TRUE(shows("ViewBaseJoinAfter"));
+
+    become("applicant");  // and expelled
+    pilot.tap("Button_Leave");
+    answer("button_Type5_Yes");
+    settle();
+    EXPECT_TRUE(shows("ViewBaseJoinBefore"));
+}
+
 TEST_F(Guilds, SaysWhenItCantLoadAndListsWhatItCan) {
     become("applicant");
     server->next("ok", "union/suggest");
@@ -296,7 +311,7 @@ TEST_F(Guilds, KeepsTheRecordThroughAFailureAndLeavesNothingWithoutOne) {
     pilot.tap("Button_Leave");
     answer("button_Type5_Yes");
     settle();
-    EXPECT_THAT(calls(), IsEmpty());
+    EXPECT_THAT(calls(), ElementsAre("union/home", "unionadm/members"));
 }
 
 TEST_F(Guilds, TellsTheLastLoginInWholeUnits) {

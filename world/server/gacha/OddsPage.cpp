@@ -16,6 +16,12 @@ std::string nameOf(const Master& master, int item) {
     return textAt(*master.row("item", item), "name");
 }
 
+std::string withCommas(int number) {
+    std::string digits = std::to_string(number);
+    for (size_t end = digits.size(); end > 3;) digits.insert(end -= 3, 1, ',');
+    return digits;
+}
+
 void writeRules(std::ostream& page, const Master& master, const Title& title, const Lot& best) {
     page << "<ul>";
     if (!title.one.empty() && title.one.front().item == Title::kFree) {
@@ -34,7 +40,7 @@ void writeRules(std::ostream& page, const Master& master, const Title& title, co
     }
     int number = 0;
     for (const Title::Step& step : title.steps) {
-        page << "<li>STEP" << ++number << "：プリズム" << step.price << "個";
+        page << "<li>STEP" << ++number << "：プリズム" << withCommas(step.price) << "個";
         if (step.bonus > 0)
             page << "、おまけに" << nameOf(master, title.featured) << "×" << step.bonus;
         page << "</li>";

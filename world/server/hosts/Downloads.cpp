@@ -1,5 +1,7 @@
 #include "server/hosts/Downloads.h"
 
+#include "engine/net/Url.h"
+
 namespace world {
 
 std::optional<HttpAnswer> Downloads::answer(const HttpRequest& request) const {
@@ -20,7 +22,7 @@ std::optional<HttpAnswer> Downloads::answer(const HttpRequest& request) const {
         file = "all_asset.json";
     } else if (path.starts_with(kBundles)) {
         path.remove_prefix(kBundles.size());  // and the version, for there is only one
-        file = path.substr(path.find('/') + 1);
+        file = engine::percentUnescaped(std::string(path.substr(path.find('/') + 1)));
     }
     auto bytes = file.empty() ? std::nullopt : mFolder.read(file);
     if (!bytes) return std::nullopt;

@@ -227,6 +227,7 @@ void followGuild(Call& call) {
     std::string id = guild ? guild->id : "";
     if (textAt(call.player.own(), "counted_guild") == id) return;
     call.player.own()["counted_guild"] = id;
+    sendOwnGuild(call);  // others have let her in, or expelled her
     if (guild) countForMissions(call, Deed::GuildJoined);
 }
 

@@ -14,7 +14,8 @@ class Society;
 void updateGuildRequest(Player& player, const Society& society);
 // A player from the time when her guild was a copy of her own takes her seat in the shared one.
 void adoptOwnGuild(Player& player, Society& society);
-// After every method: the same, and a guild that she has come into counts for missions.
+// After every method: the same. She is told of a guild that she has come into, which counts for
+// missions, and of one that she is no longer in.
 void followGuild(Call& call);
 // `union.our`, which is empty without a guild.
 void writeOwnGuild(json::object& result, const Player& player, const Society& society,
