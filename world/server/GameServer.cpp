@@ -567,8 +567,8 @@ json::object GameServer::State::resultOf(Sent& call) {
     // Before the login a device is the caller. Only the day's first login tells of its bonuses.
     if (const json::object* before = given.find("device " + call.sender, call.key)) return *before;
     json::object result;
-    Entrance entrance{accounts, societies,   networks,   master,         ready,
-                      now(),    call.sender, call.proof, call.arguments, result};
+    Entrance entrance{accounts, societies,   networks,   master,         ready, now(),
+                      random,   call.sender, call.proof, call.arguments, result};
     if (entrance.answers(call.method)) {
         given.keep("device " + call.sender, call.key, result);
         return result;

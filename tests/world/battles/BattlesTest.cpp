@@ -13,6 +13,7 @@
 using namespace game::data;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 using world::numberAt;
 namespace json = boost::json;
 
@@ -106,6 +107,21 @@ TEST_F(Battles, PayOnce) {
     start(kFirst, 1);  // which the third win has opened
     EXPECT_EQ(gold(), before + first.reward->medal + second.reward->medal + third.reward->medal);
     EXPECT_EQ(listed(0).normal_cleared, 3);
+}
+
+// Its end call was lost, so that the client names the boss's stage once more.
+TEST_F(Battles, LeadOnAfterABossThatNobodyHasSeenEnd) {
+    reachTheBoss();
+    battle_result boss = start(kFirst, 1);
+    ASSERT_TRUE(boss.is_win);
+    std::int64_t before = gold();
+    now += boss.battle_second;
+    now += start(kFirst).battle_second;
+    EXPECT_EQ(gold(), before + boss.reward->medal);
+    EXPECT_THAT(player.own().at("presents").as_array(), SizeIs(boss.reward->item.size()));
+    EXPECT_EQ(estimate().stage_id, kSecond);
+    EXPECT_TRUE(end(kFirst).is_win);
+    EXPECT_EQ(estimate().stage_id, kSecond);
 }
 
 TEST_F(Battles, PayLittleForALoss) {
@@ -270,6 +286,19 @@ TEST_F(BattlesOverTheWire, ReachThePool) {
     ASSERT_TRUE(ask("battle/end", kFirst));
     EXPECT_EQ(pool.player().coin_s, gold + started.reward->medal);
     EXPECT_EQ(pool.getBossChallengeProgress(), 1);
+
+    // A boss that the game is closed on is settled at the next login.
+    for (int wins = 1; wins < 3; ++wins) {
+        ASSERT_TRUE(ask("battle/start", kFirst, 0, 0));
+        ASSERT_TRUE(ask("battle/end", kFirst));
+    }
+    ASSERT_TRUE(ask("battle/start", kFirst, 1, 0)->battle->start->is_win);
+    int rank = pool.player().level;
+    pool.setNeedPlayerLevelUpView(0);
+    logIn();
+    EXPECT_EQ(pool.getLoginProgressBattleStage(), kSecond);
+    EXPECT_EQ(pool.getNeedPlayerLevelUpView(), pool.player().level - rank);
+    EXPECT_GT(pool.player().level, rank);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "server/accounts/Tutorial.h"
 #include "server/battles/Allowance.h"
 #include "server/battles/Estimate.h"
+#include "server/battles/LastLive.h"
 #include "server/battles/Rows.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
@@ -162,6 +163,8 @@ void Entrance::logIn() {
     society.change(player, [&] {
         if (isOrdered) ready.deliver(player, master, now, &society);
         Tutorial{player, master, now}.topUp();
+        Call call{master, player, now, random, result, {}};
+        settleOpenBoss(call);  // she goes on where a win has led her
         grantBonuses(player);
         Privileges{player, master, now}.keep();
         player.editPc()["last_login_time"] = now;

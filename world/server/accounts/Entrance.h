@@ -3,6 +3,7 @@
 #include <boost/json/object.hpp>
 #include <cstdint>
 #include <optional>
+#include <random>
 #include <string>
 #include <vector>
 
@@ -25,6 +26,7 @@ struct Entrance {
     const Master& master;
     ReadyPlayers& ready;
     std::int64_t now;
+    std::mt19937& random;
     const std::string& device;
     const std::string& proof;  // the access token of a social network, if one came with the call
     const std::vector<std::optional<std::string>>& arguments;

@@ -135,14 +135,14 @@ Stage::Fought fightAt(Call& call, const Stage& stage) {
     return fought;
 }
 
-void fight(Call& call, int stageId, int bossFlag) {
+void fight(Call& call, int stageId, int bossFlag, bool moves) {
     Journey journey(call.player, call.master);
     const json::object& row = stageFor(call, journey, stageId, bossFlag);
     if (bossFlag) payBoss(call, bossFlag);
     Stage stage(call.master, row, bossFlag);
     auto [teams, live, rewards] = fightAt(call, stage);
     if (bossFlag && live.isWon && !journey.isBossBeaten(row)) stage.addFirstWinItems(rewards);
-    if (!bossFlag) journey.moveTo(row);
+    if (!bossFlag && moves) journey.moveTo(row);
 
     json::object start = Reports::ofLive(call, teams, live, stage.describe(), rewards.write());
     LastLive open{.stage = stage.id(),
@@ -184,6 +184,7 @@ void start(Call& call) {
         throw BadRequest("there is no such way to a boss");
     if (call.number(2) != 0) return sweep(call, stage, bossFlag);
     std::optional<LastLive> last = LastLive::of(call.player);
+    bool moves = true;
     if (last && last->isOpen()) {
         bool hasRunOut = call.now >= last->ends;
         // A boss has been paid for, so she waits however long it takes.
@@ -192,9 +193,13 @@ void start(Call& call) {
             return hasRunOut ? last->begin(call, std::move(again))
                              : last->sendStart(call, std::move(again));
         }
-        last->settle(call);  // its end call was lost
+        const Journey journey(call.player, call.master);
+        const json::object* before = &journey.here();
+        last->settleUnseen(call);
+        // A boss's win has led her on, which she doesn't know yet.
+        moves = stage != last->stage || &journey.here() == before;
     }
-    fight(call, stage, bossFlag);
+    fight(call, stage, bossFlag, moves);
 }
 
 void end(Call& call) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <boost/json/serialize.hpp>
+#include <utility>
 
 #include "server/battles/Journey.h"
 #include "server/battles/Raids.h"
@@ -13,6 +14,7 @@
 #include "server/core/Player.h"
 #include "server/Methods.h"
 #include "server/town/Missions.h"
+#include "server/town/Presents.h"
 
 namespace world {
 
@@ -110,6 +112,17 @@ void LastLive::settle(Call& call) {
     if (bossFlag) countForMissions(call, Deed::BossWin);
 }
 
+void LastLive::settleUnseen(Call& call) {
+    constexpr int kPresentOfABoss = 14;
+    if (bossFlag) {
+        Rewards rest = Rewards::read(reward);
+        for (auto [item, number] : std::exchange(rest.items, {}))
+            addPresent(call.player, call.master, {kPresentOfABoss, item, number, call.now});
+        reward = rest.write();
+    }
+    settle(call);
+}
+
 void LastLive::end(Call& call) {
     if (isOpen()) {
         settle(call);
@@ -124,7 +137,12 @@ void LastLive::end(Call& call) {
 
 void settleOpenLive(Call& call) {
     std::optional<LastLive> last = LastLive::of(call.player);
-    if (last && last->isOpen()) last->settle(call);
+    if (last && last->isOpen()) last->settleUnseen(call);
+}
+
+void settleOpenBoss(Call& call) {
+    std::optional<LastLive> last = LastLive::of(call.player);
+    if (last && last->isOpen() && last->bossFlag) last->settleUnseen(call);
 }
 
 void sendEnd(Call& call, bool isWon, const json::object& reward, const json::array& agents) {

@@ -31,6 +31,7 @@ struct LastLive {
     void begin(Call& call, json::object record);            // from now on, and tells of it
     void sendStart(Call& call, json::object record) const;  // only tells
     void settle(Call& call);                                // each kind has a line there
+    void settleUnseen(Call& call);  // its end call was lost: what a boss gives waits as presents
     void end(Call& call);  // settles it unless that has been done, and tells what it has paid
 
     int stage, bossFlag;
@@ -48,6 +49,7 @@ private:
 };
 
 void settleOpenLive(Call& call);  // one whose end call was lost
+void settleOpenBoss(Call& call);  // only if it is a boss
 // Puts by what has passed since the last live, until it is paid.
 void countTimeAway(Call& call);
 json::array agentsOf(const Team& team);

@@ -223,17 +223,19 @@ bool Player::take(int item, int number) {
     return true;
 }
 
+void Player::writePc(json::object& result) const {
+    json::object& sent = (result["pc"] = pc()).get_object();
+    sent["_was_levelup"] = mLevelUps;
+    sent["_was_viplevelup"] = mVipLevelUps;
+}
+
 void Player::writeAll(json::object& result) const {
-    result["pc"] = pc();
+    writePc(result);
     for (std::string_view name : kFamilies) result[name] = all(name);
 }
 
 void Player::writeChanges(json::object& result) const {
-    if (mIsPcChanged) {
-        json::object& sent = (result["pc"] = pc()).get_object();
-        sent["_was_levelup"] = mLevelUps;
-        sent["_was_viplevelup"] = mVipLevelUps;
-    }
+    if (mIsPcChanged) writePc(result);
     for (const auto& [name, ids] : mChanged) {
         json::array modified, deleted;
         for (const std::string& id : ids) {

@@ -60,6 +60,7 @@ public:
     void change(const std::function<void()>& doing);
 
 private:
+    void writePc(json::object& result) const;
     void save();
     void revert();  // to what was saved last
     json::object& section(std::string_view name);
