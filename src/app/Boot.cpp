@@ -22,11 +22,13 @@
 #include "shell/display/ResolutionManager.h"
 #include "shell/display/SortingLayerName.h"
 #include "shell/Feature.h"
+#include "shell/screens/ScreenBase.h"
 #include "shell/screens/ScreenEvents.h"
 #include "shell/ShellFeature.h"
 #include "shell/text/PooledNames.h"
 #include "shell/text/TextManager.h"
 #include "shell/web/WebViews.h"
+#include "shell/widgets/PictureSlot.h"
 #include "shop/purchase/PurchaseManager.h"
 #include "shop/purchase/TestStoreSheet.h"
 #include "shop/ShopFeature.h"
@@ -73,7 +75,10 @@ class NamesOfPool : public PooledNames {
 };
 
 Routine<> tellOfFailedDownload(std::string path) {
-    co_await NetworkManager::Instance().OpenDataDLErrorDialog(path, true);
+    if (!co_await NetworkManager::Instance().OpenDataDLErrorDialog(path, true)) co_return;
+    for (ScreenBase* screen : Engine::get().root().findAll<ScreenBase>(true)) {
+        for (PictureSlot* slot : screen->object().findAll<PictureSlot>()) slot->tryAgain();
+    }
 }
 
 }  // namespace

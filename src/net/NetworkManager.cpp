@@ -105,7 +105,10 @@ void NetworkManager::RequestRPC_BaseCallBack(size_t place, Reply reply) {
 }
 
 Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
+    // Without a network, a try fails at once. She has chosen to try again, not to be asked again.
+    constexpr double kTrying = 10, kBetweenTries = 2;
     const std::string key = MakeUUID::MakeUniqueID();
+    double end = 0;
     while (true) {
         if (call.mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
         data::tinyresponse reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
@@ -118,6 +121,13 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
                        ", and nobody waits for it any more");
             co_return nullptr;
         }
+        const int kind = reply.error.opt.dialog_type;
+        const bool isLost =
+            kind == singleRPCrequest::kTimedOut || kind == singleRPCrequest::kNoConnection;
+        if (isLost && Engine::get().unscaledTime() < end) {
+            co_await unscaledSeconds(kBetweenTries);
+            continue;
+        }
         mFailed = &call;
         int button = co_await OpenNetworkErrorDialog(call.callname, reply.error);
         mFailed = nullptr;
@@ -125,6 +135,7 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         // again.
         if (InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(true);
         if (button != Answer::SELECTBUTTON_RETRY) co_return nullptr;
+        end = Engine::get().unscaledTime() + kTrying;
     }
 }
 

@@ -170,7 +170,6 @@ TEST_F(Network, WhatWasCarriedOutIsNotPaidTwice) {
     answer("button_Type4_Retry");
     pilot.play(0.5);
     server->shiftClock(std::chrono::hours(1));
-    answer("button_Type4_Retry");
     waitFor("the reply", [&] { return run->isDone(); });
     EXPECT_EQ(countOf(piece), before - 1);
     EXPECT_NEAR(pool.DiffSecondTime(), -3600, 60);
@@ -343,6 +342,27 @@ TEST_F(Network, MasksFollowTheCalls) {
     EXPECT_FALSE(fades.CheckMaskEnabled());
 }
 
+TEST_F(Network, ALostLineIsTriedForAWhileBeforeSheIsAskedAgain) {
+    server->next("dropped", "misc/chat_now", 4);
+    auto call = begin(NetworkManager::callChatNow);
+    waitFor("the dialog", [&] { return isDialogOpen(); });
+    answer("button_Type4_Retry");
+    waitFor("the reply", [&] { return call->isDone(); });
+    EXPECT_TRUE(call->result().value());
+    EXPECT_EQ(asked().size(), 5u);
+
+    server->next("dropped", "misc/chat_now", 100);
+    begin(NetworkManager::callChatNow);
+    for (int times = 0; times < 3; ++times) {  // in half a minute
+        waitFor("the dialog", [&] { return isDialogOpen(); }, 15);
+        answer("button_Type4_Retry");
+        pilot.play(9);
+        EXPECT_FALSE(isDialogOpen());
+    }
+    server->callOffTroubles();
+    expectWayOn();
+}
+
 TEST_F(Network, ALockThatHasEndedBehindTheErrorDialogStaysOver) {
     server->next("retry", "misc/chat_now");
     std::optional<InputLock> somebodyElses(std::in_place);
@@ -396,6 +416,7 @@ TEST_F(Network, NothingLeavesItStuck) {
                    !fades.CheckMaskEnabled();
         });
     }
+    server->callOffTroubles();
     logIn();
     expectWayOn();
 }

@@ -135,7 +135,9 @@ struct GameServer::State {
                {mutex, accounts, societies, [this] { return now(); }}),
           http(port, [this](const HttpRequest& request) {
               std::lock_guard lock(mutex);
-              return answer(request);
+              HttpAnswer made = answer(request);
+              made.delay += delay;
+              return made;
           }) {
         std::lock_guard lock(mutex);
         // Now that the port is taken, nobody else is writing there.
@@ -179,7 +181,7 @@ struct GameServer::State {
     std::map<std::string, Rewrite> rewrites;
     std::string trouble;  // that of the present answer; empty: none
     std::function<void(Event)> watcher;
-    std::chrono::seconds shift{};
+    std::chrono::seconds shift{}, delay{};
     std::optional<std::time_t> stepped;
     std::mt19937 random{std::random_device{}()};
     std::map<std::string, int> orderedLuck;
@@ -269,6 +271,16 @@ void GameServer::callOffTroubles() {
     std::lock_guard lock(mState->mutex);
     mState->ordered.clear();
     mState->chat.refusals = 0;
+}
+
+void GameServer::slowDown(std::chrono::seconds delay) {
+    std::lock_guard lock(mState->mutex);
+    mState->delay = delay;
+}
+
+std::chrono::seconds GameServer::delay() const {
+    std::lock_guard lock(mState->mutex);
+    return mState->delay;
 }
 
 void GameServer::watch(std::function<void(Event)> tell) {

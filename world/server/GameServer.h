@@ -52,8 +52,11 @@ public:
     void next(const std::string& trouble, const std::string& where = "", int times = 1);
     static constexpr const char* kAnyDownload = "download";  // in place of a path
     void callOffTroubles();                                  // those that are still to come
-    void shiftClock(std::chrono::seconds shift);             // against the true time, or the steps'
-    void setClock(std::int64_t now);  // the same by Unix seconds; it goes on from there
+    // From now on every answer takes so long, as on a poor line.
+    void slowDown(std::chrono::seconds delay);
+    std::chrono::seconds delay() const;
+    void shiftClock(std::chrono::seconds shift);  // against the true time, or the steps'
+    void setClock(std::int64_t now);              // the same by Unix seconds; it goes on from there
     // From now on, a player's calls of that method get what `change` makes of the result's JSON
     // text; a method that isn't known here has "{}". It is called on the server's thread.
     using Arguments = std::vector<std::optional<std::string>>;

@@ -168,7 +168,7 @@ Routine<> BattleManager::PreProcessingBattle() {
     currentAction.clear();
     _skip.clear();
     mIsSkipped = false;
-    if (_stackDataRP.value() != Tutorial) co_await ChangeDrawBossProgressAction();
+    if (_stackDataRP.value() != Tutorial) start(_disposable, ChangeDrawBossProgressAction());
     BattleMessage::BattleLogMessage(Line::QuestStart,
                                     {pool.getStageName(stage), nameOf(currentBattleType)});
     BattleMessage::BattleLogMessage(

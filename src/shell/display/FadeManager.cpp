@@ -40,12 +40,18 @@ void FadeManager::ScreenMaskEnable(bool on) {
 }
 void FadeManager::ScreenBaseMaskEnable(bool on) {
     show(screenbasemask, on);
+    updateSign();
 }
 void FadeManager::NetworkMaskEnable(bool on) {
     show(networkmask, on);
+    updateSign();
 }
 void FadeManager::NetworkNoMaskEnable(bool on) {
     show(networknomask, on);
+}
+
+void FadeManager::updateSign() {
+    waitingsign->setActive(isShown(screenbasemask) || isShown(networkmask));
 }
 
 bool FadeManager::CheckMaskEnabled() const {

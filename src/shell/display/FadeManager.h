@@ -13,13 +13,16 @@ public:
     // By name in the layout of the persistent canvas.
     CanvasGroup *scenemask = nullptr, *screenmask = nullptr, *screenbasemask = nullptr,
                 *networkmask = nullptr, *networknomask = nullptr, *whitefademask = nullptr;
-    WIDGETS(scenemask, screenmask, screenbasemask, networkmask, networknomask, whitefademask)
+    Object* waitingsign = nullptr;
+    WIDGETS(scenemask, screenmask, screenbasemask, networkmask, networknomask, whitefademask,
+            waitingsign)
 
     // Over 30 frames, whatever time these take.
     Routine<> FadeOut();
     Routine<> FadeIn();
 
-    void ScreenMaskEnable(bool on);      // a screen change; only the screen manager's
+    void ScreenMaskEnable(bool on);  // a screen change; only the screen manager's
+    // With the sign of waiting, once it takes longer than a moment:
     void ScreenBaseMaskEnable(bool on);  // a screen's own work
     void NetworkMaskEnable(bool on);     // a server call
     void NetworkNoMaskEnable(bool on);
@@ -36,6 +39,7 @@ public:
 
 private:
     Routine<> whiteFade(bool isOut);
+    void updateSign();
 
     Bag mWhiteFade;
 };

@@ -31,6 +31,12 @@ void PictureSlot::show(const std::string& path, std::function<void()> onShown,
     start(mLoad, load());
 }
 
+void PictureSlot::tryAgain() {
+    if (mImage->sprite || mImage->failedPicture.empty()) return;
+    std::string path = mImage->failedPicture;
+    show(path, std::exchange(mOnShown, {}));
+}
+
 Routine<> PictureSlot::load() {
     co_await until([this] { return mRequest->isDone; });
     mImage->sprite = mRequest->asset;
@@ -43,7 +49,9 @@ Routine<> PictureSlot::load() {
 }
 
 void PictureSlot::answer() {
-    auto onShown = std::exchange(mOnShown, {}), onFailed = std::exchange(mOnFailed, {});
+    auto onFailed = std::exchange(mOnFailed, {});
+    if (!mImage->sprite && !onFailed) return;  // it may still come
+    auto onShown = std::exchange(mOnShown, {});
     if (const auto& tell = mImage->sprite ? onShown : onFailed) tell();
 }
 

@@ -15,9 +15,11 @@ class PictureSlot : public Component {
 public:
     // Asking for what is there or on its way changes nothing. Without a path it is empty. `onShown`
     // is called when the picture shows, and at once if it does already; `onFailed` when it can't be
-    // had. Only the last request is answered, and either may ask for another picture.
+    // had, and nothing after that. Only the last request is answered, and either may ask for
+    // another picture.
     void show(const std::string& path, std::function<void()> onShown = {},
               std::function<void()> onFailed = {});
+    void tryAgain();  // if it stays empty because its picture couldn't be had
     const std::string& path() const { return mPath; }  // empty, too, when it couldn't be loaded
     bool isLoading() const { return mRequest != nullptr; }
 

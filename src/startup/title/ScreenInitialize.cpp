@@ -195,6 +195,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::sendGetBaseJson() {
     co_await until([this] {
         return std::ranges::none_of(mPicture, [](auto* picture) { return picture->isLoading(); });
     });
+    mTitleLoading->setActive(true);
     co_await appear(*mTitle);
     bool isThere = co_await loadVersionJSONWWW();
     if (!isThere) co_return backToStart();
