@@ -99,6 +99,15 @@ TEST_F(RaidServer, FindsOneBossAtATimeAndThenTheNext) {
     EXPECT_TRUE(isDone(Network::callRaidBossGetReward, raid));
     EXPECT_EQ(find(0), boss + 1);
 
+    // A call for one who has gone keeps her from no other: no client would know why.
+    raid = raidOf(boss + 1).bossID;
+    server->shiftClock(225min);
+    EXPECT_TRUE(isDone(Network::callRaidAssist, raid, 2));
+    server->shiftClock(231min);
+    EXPECT_TRUE(isDone(Network::callRaidBossGetReward, raid));
+    raid = raidOf(find(0)).bossID;
+    EXPECT_TRUE(isDone(Network::callRaidAssist, raid, 2));
+
     server->shiftClock(11 * 24h);
     EXPECT_EQ(find(0), 0) << "the campaign is over";
 }

@@ -50,10 +50,9 @@ struct RaidBook {
     void catchUp(const Player& player, const Society& society, std::int64_t now);
 
     std::vector<Raid> raids;
-    std::int64_t asked = 0;   // her last request for help
     std::string last_found;   // the raid,
     std::int32_t beaten = 0;  // and its boss, once she has fallen
-    FIELDS(raids, asked, last_found, beaten)
+    FIELDS(raids, last_found, beaten)
 };
 
 }  // namespace world

@@ -131,6 +131,15 @@ void list(Call& call) {
 
 // --- help ---
 
+// When she last asked for any with a raid that she still sees. Clients count the wait from that.
+std::int64_t lastRequest(const RaidBook& book, const std::string& uid) {
+    std::int64_t last = 0;
+    for (const Raid& raid : book.raids) {
+        if (raid.finder == uid) last = std::max(last, raid.asked);
+    }
+    return last;
+}
+
 void askForHelp(Call& call) {
     if (call.arguments.size() != 2) throw Refusal{kNoSuchRaid};
     RaidBook book = bookOf(call);
@@ -141,11 +150,11 @@ void askForHelp(Call& call) {
     if (raid.stateAt(call.now) != Raid::Alive) throw Refusal{kIsOver};
     if (whom == Raid::HerGuild && !call.society->guildOf(raid.finder))
         throw Refusal{kNotNow, "ギルドに入ると、仲間に応援をお願いできます。"};
-    if (call.now < book.asked + kSecondsBetweenRequests)
+    if (call.now < lastRequest(book, raid.finder) + kSecondsBetweenRequests)
         throw Refusal{kNotNow, "応援をお願いしたばかりです。\nしばらく待ってからお試しください。"};
     if (raid.shared_with == Raid::Nobody) raid.helped = call.now;
     raid.shared_with = whom;
-    raid.asked = book.asked = call.now;
+    raid.asked = call.now;
     book.keep(call.player);
 }
 
