@@ -44,8 +44,8 @@ void ScreenMission::InitalizedScreenObjects() {
     showCampaigns();
 
     receive<ScreenMissionRefreshViewEvent>(shown(), [this](const auto&) { ReceiveOne(); });
-    for (const char* dialog :
-         {ScreenName::EquipOmikuji, ScreenName::PlayerInfo, ScreenName::Charge}) {
+    for (const char* dialog : {ScreenName::EquipOmikuji, ScreenName::PlayerInfo, ScreenName::Charge,
+                               ScreenName::LevelUp}) {
         start(shown(), follow(dialog));
     }
     RefreshViewAll(false);
@@ -71,7 +71,8 @@ Routine<> ScreenMission::fetchAgain() {
     RefreshViewAll(false);
 }
 
-// Missions lead to dialogs, too, and what she does there above the lists may achieve one.
+// Missions lead to dialogs, too, and what she does there above the lists may achieve one, as may
+// the rank that a live has brought meanwhile.
 Routine<> ScreenMission::follow(const char* dialog) {
     while (true) {
         co_await until([dialog] { return !isClosed(dialog); });

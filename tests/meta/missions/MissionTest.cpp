@@ -1,5 +1,6 @@
 #include <boost/json.hpp>
 
+#include "battle_view/results/ScreenLevelUp.h"
 #include "meta/missions/MissionActiveDegreeReward.h"
 #include "meta/missions/ScreenMission.h"
 #include "pool/PoolFixture.h"
@@ -136,6 +137,12 @@ TEST_F(Missions, WhatIsDoneInADialogAboveThemCountsAtOnce) {
     pilot.tap("DialogPlayerInfo/buttonOK");
     waitFor("its reward", [&] { return receivable() == 1; });
     EXPECT_TRUE(shows("mMarker_MainMission"));
+
+    server->shiftClock(std::chrono::hours(2));  // of lives, which raise her rank
+    result(call(NetworkManager::callBattlePass));
+    waitFor(ScreenName::LevelUp);
+    ScreenLevelUp::removeScreenLevelUp();
+    waitFor("the reward for her rank", [&] { return receivable() > 1; });
 }
 
 TEST_F(Missions, WithoutTheirListThePlayerGoesHome) {
