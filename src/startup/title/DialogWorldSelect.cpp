@@ -37,7 +37,8 @@ void WorldList::DataListUpdateRecent() {
 }
 
 void DialogWorldSelect::Initialize() {
-    mTabs->Initialize(WORLDSELECT_TAB_RECENT);
+    bool isNewcomer = DataPoolManager::GetInstance().getWorldListRecent().empty();
+    mTabs->Initialize(isNewcomer ? WORLDSELECT_TAB_ALL : WORLDSELECT_TAB_RECENT);
     mWorldList->emptyBackground = mEmpty;
 }
 

@@ -19,6 +19,7 @@
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/display/ResolutionManager.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -44,6 +45,8 @@ Routine<std::optional<Event>> wordOf(std::string dialog, bool (*isItsOwn)(const 
     receive<Event>(listening, [&](const Event& event) {
         if (!word && (!isItsOwn || isItsOwn(event))) word = event;
     });
+    // A question whether to quit comes first, or it would lie beneath and show again at the end.
+    co_await closed(ScreenName::DialogMultipurpose);
     ScreenManager& screens = ScreenManager::Instance();
     screens.AddDialog(dialog);
     co_await until([&] { return word || screens.CheckDisable(dialog); });
@@ -281,14 +284,15 @@ Routine<ScreenInitialize::Next> ScreenInitialize::downloadBundles() {
     PreloadList bundles = preloadList();
     Preload preload = co_await Orvanta::AssetBundle_PreloadByList(bundles, question, progress, 1);
     if (preload.isCancelled) co_return backToStart();
-    if (preload.isGood()) {
-        co_await DownloadFinishedSetting();
-        co_return SDLOAD;
+    if (!preload.isGood()) {
+        NetworkManager& network = NetworkManager::Instance();
+        bool isRetry = co_await network.OpenDataDLErrorDialog(preload.reason, true);
+        mLoadingGauge->setActive(false);
+        if (isRetry) co_return RESOURCEDLCONFIRM;
     }
-    // Without all of them, what ships inside the program stays in use.
-    bool isRetry = co_await NetworkManager::Instance().OpenDataDLErrorDialog(preload.reason, true);
-    mLoadingGauge->setActive(false);
-    co_return isRetry ? RESOURCEDLCONFIRM : SDLOAD;
+    // What has come is used; where a bundle is missing, what ships inside the program stands in.
+    co_await DownloadFinishedSetting();
+    co_return SDLOAD;
 }
 
 Routine<bool> ScreenInitialize::confirm(std::vector<std::string> bundles) {

@@ -104,6 +104,10 @@ TEST_F(Startup, LeadsEveryPlayerToTheTitleAndHome) {
     // A new one, who hesitates at first
     ScreenInitialize::gPassedStep = ScreenInitialize::INITSOUND;
     waitFor("mLogo0");
+    player->play(1);
+    player->press('\033');
+    player->play(15);
+    tap("DialogMultipurpose/button_Type4_No");
     tap("DialogWayToStartChoice/mButtonStart");
     tap("DialogRuleAgreement/mButtonNo");
     agree();
@@ -117,6 +121,9 @@ TEST_F(Startup, LeadsEveryPlayerToTheTitleAndHome) {
     EXPECT_FALSE(AssetManager::getForceResource());
     EXPECT_FALSE(MakeUUID::LoadUniqueID().empty());
     EXPECT_EQ(startLabel(), text("GAMESTART_NEWGAME"));
+    tap("mButtonWorld");
+    waitFor("DialogWorldSelect/mSelected");
+    tap("DialogWorldSelect/mButtonCancel");
     tap("mButtonStart");
     player->comeHome();
     waitFor("ScreenCityHome/RotationBannerBase");
@@ -537,7 +544,9 @@ TEST_F(Startup, FetchesItsDataAnewWhenThePlayerIsSure) {
     tap("DialogMultipurpose/button_Type4_Yes");
     waitFor("mButtonDownload");
     EXPECT_TRUE(AssetManager::getForceResource());
+    game->server.next("damaged");  // one bundle, without which she goes on
     download();
+    tap("DialogNetworkError/button_Type2_Close");
     waitFor("mTitleButtons");
     EXPECT_FALSE(AssetManager::getForceResource());
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));

@@ -21,7 +21,7 @@ void play(Tour& tour) {
         {"DialogMultipurpose/button_Type2_Decide", "mLoadingGauge", "download", 0},
         {"", "mTitleButtons", "title", 1},
         {"mButtonWorld", "DialogWorldSelect", "worlds"},
-        {"DialogWorldSelect/mTabAll", "DialogWorldSelect", "all_worlds"},
+        {"DialogWorldSelect/mTabRecent", "DialogWorldSelect", "recent_worlds"},
         {"DialogWorldSelect/mButtonDecide", "mTitleButtons", ""},
         {"mButtonMenu", "DialogKidouMenu", "menu"},
         {"DialogKidouMenu/mButtonDataRendou", "DialogDataRendou", "moving"},
