@@ -77,8 +77,10 @@ void QmrListViewScrollController::ScrollTo(int index, float duration) {
     if (mAutoScroll && !mAutoScroll->isByWheel && mDataCount > 0) return;
     auto to = static_cast<float>(index);
     if (movementType == Unrestricted) {
-        // From the first round: after thousands of them a position is too coarse to move smoothly.
-        float rounds = isLoop ? GetLoopPosition(mPosition, mDataCount) - mPosition : 0;
+        // From the first rounds: after thousands of them a position is too coarse to move smoothly.
+        // That many turn up to six cells back to where they are, so that none is filled anew.
+        constexpr int kRounds = 60;
+        float rounds = isLoop ? GetLoopPosition(mPosition, mDataCount * kRounds) - mPosition : 0;
         for (float* position : {&mPosition, &mPreviousPosition, &mDragStartPosition})
             *position += rounds;
         // The shorter way round.

@@ -253,9 +253,12 @@ TEST_F(Lists, ScrollToARow) {
     play(0.2);
     EXPECT_EQ(controller.currentScrollPosition(), 10) << "the shorter way";
     EXPECT_EQ(selected.back(), 0);
+    controller.ResetCurrentScrollPosition(60'010);  // after days
+    int fills = NumberCell::fills;
     controller.ScrollTo(1, 0.2f);
     play(0.3);
-    EXPECT_EQ(controller.currentScrollPosition(), 1) << "it never grows without end";
+    EXPECT_EQ(controller.currentScrollPosition(), 11) << "it never grows without end";
+    EXPECT_EQ(NumberCell::fills, fills + 1) << "what showed has stayed";
 }
 
 TEST_F(Lists, FollowTheFinger) {
