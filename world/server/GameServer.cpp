@@ -368,9 +368,8 @@ std::vector<std::string> GameServer::downloaded() const {
 // Notes what is asked for, and which trouble it gets. Downloads come at any time, so that they only
 // get what is meant for them.
 bool GameServer::State::isDue(const std::string& what, bool isDownload) {
-    constexpr size_t kMost = 8000;
     std::vector<std::string>& all = isDownload ? downloaded : asked;
-    if (all.size() == kMost) all.erase(all.begin(), all.begin() + kMost / 2);
+    if (all.size() == 2 * kForgotten) all.erase(all.begin(), all.begin() + kForgotten);
     all.push_back(what);
     trouble.clear();
     for (auto next = ordered.begin(); next != ordered.end(); ++next) {

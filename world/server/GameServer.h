@@ -63,7 +63,9 @@ public:
     using Rewrite = std::function<std::string(const Arguments& arguments, std::string result)>;
     void rewrite(const std::string& method, Rewrite change);
     void suspend(const std::string& method);  // it does and refuses nothing, like an unknown one
-    // The methods and paths that have been asked for, in order; of thousands, the newest.
+    // The methods and paths that have been asked for, in order. When there are twice so many, the
+    // older half is forgotten.
+    static constexpr size_t kForgotten = 4000;
     std::vector<std::string> asked() const;
     std::vector<std::string> downloaded() const;  // the same of lists, bundles and tokens
 

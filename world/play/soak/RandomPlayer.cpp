@@ -208,6 +208,7 @@ bool RandomPlayer::isRestless() const {
 
 void RandomPlayer::lookAround() {
     std::vector<std::string> asked = mGame->server.asked();
+    if (mAsked > asked.size()) mAsked -= world::GameServer::kForgotten;
     for (; mAsked < asked.size(); ++mAsked) {
         mTrail("    the server is asked for " + asked[mAsked]);
         mMethods.insert(asked[mAsked]);

@@ -40,6 +40,14 @@ constexpr World kWorlds[] = {
 
 constexpr std::int64_t kComebackAfter = 14 * Calendar::kDay;
 
+// Clients add a jewel that they take off to its record, which older towns may lack.
+void keepJewelRecords(Player& player, std::int64_t now) {
+    for (const json::value& agent : player.all("agents")) {
+        for (const json::value& id : listAt(agent.as_object(), "jewel_ids"))
+            if (!id.as_string().empty()) player.give(std::atoi(id.as_string().c_str()), 0, now);
+    }
+}
+
 }  // namespace
 
 bool Entrance::answers(const std::string& method) {
@@ -170,6 +178,7 @@ void Entrance::logIn() {
         player.editPc()["last_login_time"] = now;
         reckonStrength(player, master);
         adoptOwnGuild(player, society);
+        keepJewelRecords(player, now);
         updateGuildRequest(player, society);
         updateMarkers(player, society, master, now);
         writeOwnGuild(result, player, society, now);

@@ -133,10 +133,7 @@ struct Maker {
         json::array& jewels = player.edit("agents", agent)["jewel_ids"].as_array();
         jewels = json::array(kJewelPlaces, "");
         place = 0;
-        for (int jewel : numbers(girl, "jewels")) {
-            jewels.at(place++) = std::to_string(jewel);
-            player.give(jewel, 0, now);  // there is a record, as if she had chosen it herself
-        }
+        for (int jewel : numbers(girl, "jewels")) jewels.at(place++) = std::to_string(jewel);
     }
     static std::vector<int> numbers(const json::object& record, const char* key) {
         std::vector<int> list;
