@@ -6,6 +6,7 @@
 #include "pool/DataPoolManager.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/Ask.h"
+#include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -104,6 +105,7 @@ void ScreenChat::choosePartner(const std::string& room) {
 }
 
 void ScreenChat::tellOfNoGuild() {
+    if (SceneManager::Instance().CheckLoading()) return;  // on her way to the title
     start(mDialogMultipurposeEventdisposable, ask("DIALOG_CHAT_GUILD_NOJOIN"));
 }
 
