@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "shell/screens/SceneManager.h"
+
 namespace game {
 
 namespace {
@@ -56,6 +58,9 @@ void CountPicker::send(Routine<Reply> request) {
 
 Routine<> CountPicker::complete(Routine<Reply> request) {
     if (!co_await std::move(request)) {
+        // A new day has other prices, and she may be on her way to the title.
+        if (!SceneManager::Instance().CheckLoading())
+            co_await call(NetworkManager::callGetStageList);
         mIsSent = false;
         co_return setCount(mCurrentNum);
     }

@@ -250,6 +250,14 @@ TEST_F(Maps, SellOnlyWhatThereIsAtThePriceThatShows) {
     EXPECT_THAT(textOf("mTextAvailablePurchaseNumNote"), testing::HasSubstr("あと4回"));
     open("mButtonYes", ScreenName::BattleAreaSelect);
 
+    // A new day's first one is cheaper again.
+    open("mButtonAddChallengeRights", ScreenName::DialogPurchaseBossChallengeRights);
+    pilot.tap("mButtonAdd");
+    server->shiftClock(std::chrono::hours(24));
+    open("mButtonYes", ScreenName::DialogNetworkError);
+    open("button_Type1_OK", ScreenName::DialogPurchaseBossChallengeRights);
+    open("mButtonYes", ScreenName::BattleAreaSelect);
+
     const int32_t tickets = pool.getHaveBossChallengeTicketsNum();
     open("mButtonUseChallengeTicket", ScreenName::DialogConsumeBossChallengeTickets);
     for (int32_t i = 0; i < tickets; ++i) pilot.tap("mButtonAdd");
