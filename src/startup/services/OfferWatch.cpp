@@ -46,6 +46,7 @@ void OfferWatch::onUpdate(const Tick&) {
     const auto shown = std::ranges::find_if(
         kSources, [&](const auto& source) { return screens.CheckSameLastScreen(source.first); });
     if (shown == std::end(kSources)) return;
+    mTried = std::min(mTried, now);  // the device's clock may have been ahead
     const int64_t fetched = NetworkManager::Instance().answeredAt(shown->second);
     if (fetched == 0 || !pool.haveOffersChangedSince(std::max(fetched, mTried))) return;
     mTried = now;

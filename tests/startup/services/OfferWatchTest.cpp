@@ -97,6 +97,20 @@ TEST_F(OfferWatch, AFetchThatFailsIsNotRepeatedUnasked) {
     EXPECT_TRUE(shows("objPanelBody"));
 }
 
+TEST_F(OfferWatch, AClockThatWasAheadHidesNoBorder) {
+    become("drawer");
+    open(ScreenName::Gacha);
+    auto clock =
+        std::exchange(pool.deviceClock, [clock = pool.deviceClock] { return clock() + 24h; });
+    pilot.play(3);
+    pool.deviceClock = clock;
+    result(call(NetworkManager::callGachaCurrent));
+    const long asked = timesAsked("gacha/current");
+    skipUntil(24h);
+    pilot.play(3);
+    EXPECT_EQ(timesAsked("gacha/current"), asked + 1);
+}
+
 TEST_F(OfferWatch, ADrawIsSeenToItsEnd) {
     become("drawer");
     open(ScreenName::Gacha);
