@@ -43,6 +43,9 @@ void Haste::noteRelease(Vec2 pixel) {
         mLastTap = pixel;
         mWasForEarlier = press->isHasty;
         mHasty = press->isHasty ? now() : kNever;
+        // What another finger has meant may come to the server while this one still rests.
+        if (!press->isHasty)
+            for (Press& other : mPresses) other.isHasty = false;
         mPresses.erase(press);
     }
     if (Ui::get().touches.fingers().empty()) mPresses.clear();
