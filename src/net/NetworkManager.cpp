@@ -164,6 +164,7 @@ void NetworkManager::drop() {
 void NetworkManager::Reset() {
     mInteractUser.clear();
     mLeftResult.clear();
+    mTimeAway.clear();
     drop();
     for (const auto& caller : std::exchange(mDropped, {})) answer(caller, nullptr);
     SetVisibleLoadingWithMask(false);
@@ -238,6 +239,12 @@ Routine<> NetworkManager::showLeftBattleResult() {
     // She may have left for the title meanwhile; the next login asks.
     const std::string screen = screens.GetCurrentScreenId();
     if (screen.empty() || screen == ScreenName::Initialize) co_return;
+    // The server tells of it once, so that a later return mustn't end this.
+    auto report = start(mTimeAway, askForTimeAway());
+    co_await until([&] { return report->isDone(); });
+}
+
+Routine<> NetworkManager::askForTimeAway() {
     DataPoolManager& pool = DataPoolManager::GetInstance();
     {
         // A level-up that the reply brings comes after the result.

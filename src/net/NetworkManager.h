@@ -82,6 +82,7 @@ private:
     void drop();
     Routine<> showInteractUser(std::string userId);
     Routine<> showLeftBattleResult();
+    Routine<> askForTimeAway();
 
     // A new call takes the place that became free last: the lowest one is next, not the oldest.
     std::vector<std::unique_ptr<RPC_Param>> mPlaces;
@@ -92,7 +93,7 @@ private:
     std::weak_ptr<bool> mDownloadError;  // there while the player is asked about a download
     Bag mWork;                           // goes on for as long as there are calls
     std::shared_ptr<const RunningBase> sendLeftResult;
-    Bag mInteractUser, mLeftResult;
+    Bag mInteractUser, mLeftResult, mTimeAway;
 };
 
 }  // namespace game

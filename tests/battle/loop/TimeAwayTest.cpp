@@ -109,4 +109,18 @@ TEST_F(TimeAway, IsToldAgainUntilSheHasClosedItHerself) {
     EXPECT_EQ(told, paid);
 }
 
+TEST_F(TimeAway, IsToldEvenIfItsAnswerIsLostWhileSheIsAwayAgain) {
+    enterTown();
+    server->next("lost", "battle/pass");
+    sleepFor(3h);
+    pilot.play(0.1);
+    sleepFor(2min);
+    pilot.tap("DialogNetworkError/button_Type4_Retry");
+    waitFor(ScreenName::LeftedResult);
+    waitFor("home", [&] { return isHomeAgain(); });
+    EXPECT_THAT(read, ElementsAre(ScreenName::LeftedResult));
+    EXPECT_GT(paid, 0);
+    EXPECT_EQ(told, paid);
+}
+
 }  // namespace
