@@ -142,7 +142,6 @@ void Boot::connectFloors() {
     receive<AssetDownloadFailedEvent>(mConnections, [](const auto& failed) {
         Orvanta::Mainthread_Commit(tellOfFailedDownload(failed.path));
     });
-    receive<DialogClosedEvent>(mConnections, [this](auto) { pool.StackPopUpOpenWithCheck(); });
     receive<ReturnToTitleEvent>(mConnections, [](auto) { BattleManager::Instance().Stop(); });
     receive<QuestShownEvent>(mConnections, [](auto) {
         BattleManager& battle = BattleManager::Instance();

@@ -34,10 +34,7 @@ void endPlay() {
     TutorialCityManager::Instance().ForgetPlayer();
     ChatManager::Instance().Stop();
     DataPoolManager::GetInstance().clearPlayerData();
-    // Answers that nobody waits for any more are not asked for.
-    ScreenManager& screens = ScreenManager::Instance();
-    screens.DropStockDialogs(ScreenName::DialogNetworkError);
-    screens.DropStockDialogs(ScreenName::DialogMultipurpose);
+    ScreenManager::Instance().DropStockDialogs();
 }
 
 Routine<> SceneInitialize::AwakeAsync() {

@@ -246,15 +246,10 @@ Routine<> NetworkManager::showLeftBattleResult() {
 
 Routine<> NetworkManager::askForTimeAway() {
     DataPoolManager& pool = DataPoolManager::GetInstance();
-    {
-        // A level-up that the reply brings comes after the result.
-        auto hold = pool.holdLevelUps();
-        Reply reply = co_await call(callBattlePass);
-        bool isHomeToTell = pool.getPlayerLevelUpViewWait();  // in its turn, as it is arriving
-        if (reply && !isHomeToTell && pool.getLeftedResultBattleCount() > 0)
-            pool.showLeftedResult();
-    }
-    pool.StackPopUpOpenWithCheck();
+    Reply reply = co_await call(callBattlePass);
+    bool isHomeToTell = pool.getPlayerLevelUpViewWait();  // in its turn, as it is arriving
+    if (reply && !isHomeToTell && pool.getLeftedResultBattleCount() > 0)
+        screens.AddDialogForceStock(ScreenName::LeftedResult);  // until a quiet moment
 }
 
 }  // namespace game

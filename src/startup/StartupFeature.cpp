@@ -6,6 +6,7 @@
 #include "startup/services/GooglePlayGameManager.h"
 #include "startup/services/LocalNotificationManager.h"
 #include "startup/services/OfferWatch.h"
+#include "startup/services/PopUpWatch.h"
 
 namespace game {
 
@@ -13,6 +14,7 @@ void installStartup(const Feature& feature) {
     feature.managers.add<GooglePlayGameManager>();
     feature.managers.add<LocalNotificationManager>();
     feature.managers.add<OfferWatch>();
+    feature.managers.add<PopUpWatch>();
 
     registerHomeWidgets(feature.layouts);
     registerList<WorldList, WorldListCell>(feature.layouts, "WorldList");

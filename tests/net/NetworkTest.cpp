@@ -570,10 +570,12 @@ TEST_F(Network, LevelUpsWaitForEachWhoHoldsThem) {
     network.sendLeftBattleResult();
     EXPECT_FALSE(isShownAfterTheReport());
 
+    auto hold = pool.holdLevelUps();
     network.sendLeftBattleResult();
     pool.setPlayerLevelUpViewWait(false);
-    pool.StackPopUpOpenWithCheck();
+    EXPECT_FALSE(isShownAfterTheReport());
+    pilot.play(0.5);
     EXPECT_TRUE(screens.CheckDisable(ScreenName::LevelUp));
-    EXPECT_TRUE(isShownAfterTheReport());
+    hold.reset();
     waitFor(ScreenName::LevelUp);
 }

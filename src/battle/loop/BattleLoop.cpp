@@ -11,6 +11,7 @@
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/hud/BattleUIManager.h"
 #include "engine/core/Log.h"
+#include "pool/battles/VersusResult.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/RaidRecords.h"
@@ -190,9 +191,8 @@ Routine<> BattleManager::AfterProcessBattle() {
     if (type == Normal && log().IsDiscoverRaidBoss()) {
         discoveredRaid = log().GetRaidData();
         pool.checkRaidDiscovery(*discoveredRaid->raid);
-        pool.StackPopUpOpenWithCheck();
     } else if (type == PvP && isAnswered) {
-        ScreenManager::Instance().AddDialog(ScreenName::PvpRewardGet);
+        pool.getPVPResult().show();
     } else if (type == Boss) {
         if (log().hasEnded()) start(_disposable, OpenResultBossDialog(pool.getCurrentStageId()));
         bool hasOpenedStage = pool.getNextStageId() != stageBefore;

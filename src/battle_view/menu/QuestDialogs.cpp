@@ -112,11 +112,8 @@ void FastQuestDialog::DialogEventReceive(int selectButton, Button*, ExcuteType t
 }
 
 Routine<> FastQuestDialog::act(ExcuteType, int kind, int value) {
-    DataPoolManager& pool = DataPoolManager::GetInstance();
-    auto hold = pool.holdLevelUps();  // or a rank-up would play unseen, beneath the result
-    if (co_await StartNetworkTransfar(kind, value, mPrice)) pool.showLeftedResult();
-    hold.reset();
-    pool.StackPopUpOpenWithCheck();
+    if (co_await StartNetworkTransfar(kind, value, mPrice))
+        DataPoolManager::GetInstance().showLeftedResult();
 }
 
 Routine<bool> FastQuestDialog::StartNetworkTransfar(int kind, int value, AgreedPrice price) {

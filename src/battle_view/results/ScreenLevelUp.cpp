@@ -33,7 +33,8 @@ void ScreenLevelUp::OnEnabledScreen() {
     if (checkedSpotTutorial == CHECKEDSPOTTUTORIAL_CHECK_START)
         checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_NONE;
     int32_t level = pool.getPlayerLevel();
-    int32_t previous = saturated(int64_t{level} - pool.getNeedPlayerLevelUpView());
+    mLevels = pool.getNeedPlayerLevelUpView();
+    int32_t previous = saturated(int64_t{level} - mLevels);
     canvasGroup->blocksTouches = previous < level;
     canvasGroup->alpha = previous < level ? 1 : 0;
     if (previous >= level) {
@@ -137,8 +138,10 @@ Routine<> ScreenLevelUp::AddSpotDialogTimingCheckAsync() {
 
 void ScreenLevelUp::removeScreenLevelUp() {
     publish(HomeViewUpdateEvent());
-    DataPoolManager::GetInstance().resetNeedPlayerLevelUpView();
-    ScreenManager::Instance().RemoveScreen(ScreenName::LevelUp);
+    ScreenManager& screens = ScreenManager::Instance();
+    auto* open = screens.GetScreen<ScreenLevelUp>(ScreenName::LevelUp);
+    DataPoolManager::GetInstance().resetNeedPlayerLevelUpView(open ? open->mLevels : 0);
+    screens.RemoveScreen(ScreenName::LevelUp);
 }
 
 }  // namespace game

@@ -49,6 +49,7 @@ private:
 
     bool isAnimation = false, function_release = false;
     int function_count = 0;
+    int mLevels = 0;  // that it tells of
     int checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_NONE;
 };
 

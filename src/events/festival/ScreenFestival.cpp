@@ -211,6 +211,7 @@ void ScreenFestival::skeletonRemove() {
 
 Routine<> ScreenFestival::receiveGifts() {
     if (!hasStep() || canvasGroupAfterEffect->isActiveSelf()) co_return;
+    auto hold = DataPoolManager::GetInstance().holdLevelUps();  // until she has taken the gifts
     Reply reply = co_await call(NetworkManager::callThanksGiving);
     if (!reply) co_return;
     ArgumentDialogItemGet gifts{ImageGetType::FESTIVAL_RECEIPT, {}};

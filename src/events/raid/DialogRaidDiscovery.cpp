@@ -76,7 +76,7 @@ void DialogRaidDiscovery::gotoLiveStart() {
 }
 
 void DialogRaidDiscovery::dismiss() {
-    DataPoolManager::GetInstance().resetNeedRaidDiscoveryView();
+    DataPoolManager::GetInstance().resetNeedRaidDiscoveryView(argument<data::raidrec>());
     ScreenManager::Instance().RemoveScreen(ScreenID);
 }
 

@@ -23,27 +23,27 @@ void DialogVSLiveRewardGet::OnEnabledScreen() {
     button_OutView->setInteractable(false);
     for (CustomButton* button : {button_Close, button_OK})
         button->onFirstClick(shown(), [this] { OnBackKey(); });
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    image_Win->setActive(pool.isPVPResultWin());
-    image_Lose->setActive(!pool.isPVPResultWin());
-    showRank();
-    text_Rate->setText(pool.getPVPResultRate());
+    const auto* given = argument<VersusResult>();
+    const VersusResult result = given ? *given : DataPoolManager::GetInstance().getPVPResult();
+    image_Win->setActive(result.isWin);
+    image_Lose->setActive(!result.isWin);
+    showRank(result);
+    text_Rate->setText(result.rate);
 }
 
 // The new rank brings its colour along; the label's own is white.
-void DialogVSLiveRewardGet::showRank() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    std::string before = pool.getPVPResultRankBefore(), after = pool.getPVPResultRankAfter();
-    bool hasMoved = before != withoutTags(after);
-    text_RankBefore->setText(before);
-    text_RankAfter->setText(hasMoved ? after : NO_MOVE_RANK);
-    image_RankUpArrow->setActive(hasMoved && pool.isPVPResultRankUp());
-    image_RankDownArrow->setActive(hasMoved && !pool.isPVPResultRankUp());
+void DialogVSLiveRewardGet::showRank(const VersusResult& result) {
+    bool hasMoved = result.rankBefore != withoutTags(result.rankAfter);
+    text_RankBefore->setText(result.rankBefore);
+    text_RankAfter->setText(hasMoved ? result.rankAfter : NO_MOVE_RANK);
+    image_RankUpArrow->setActive(hasMoved && result.isRankUp);
+    image_RankDownArrow->setActive(hasMoved && !result.isRankUp);
 }
 
+// A change of the screen would close what lies beneath, before she has read it.
 void DialogVSLiveRewardGet::OnBackKey() {
     ScreenManager& screens = ScreenManager::Instance();
-    if (screens.GetCurrentScreenId() == ScreenName::Quest) {
+    if (screens.GetCurrentScreenId() == ScreenName::Quest && !screens.HasDialogBeneath(ScreenID)) {
         screens.ChangeScreen(ScreenName::PvpTop);
     } else {
         screens.RemoveScreen(ScreenName::PvpRewardGet);

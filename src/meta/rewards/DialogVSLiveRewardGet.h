@@ -1,10 +1,12 @@
 #pragma once
 
+#include "pool/battles/VersusResult.h"
 #include "shell/screens/ScreenBase.h"
 
 namespace game {
 
-// How a VS live has ended, and what it has done to the player's rank and points.
+// How a VS live has ended, and what it has done to the player's rank and points. Its argument is a
+// VersusResult; without one it shows the pool's.
 class DialogVSLiveRewardGet : public ScreenBase {
 public:
     static constexpr const char* NO_MOVE_RANK = "(変動なし)";
@@ -13,7 +15,7 @@ public:
     void OnBackKey() override;
 
 private:
-    void showRank();
+    void showRank(const VersusResult& result);
 
     CustomButton *button_OutView, *button_Close, *button_OK;
     Object *image_Win, *image_Lose, *image_RankUpArrow, *image_RankDownArrow;

@@ -15,8 +15,8 @@ struct BossResult {
     bool isWin = false;
     std::vector<data::info_pass_item> items;
 
-    void show() const {
-        ScreenManager::Instance().AddDialog(ScreenName::DialogResultBossChallenge, *this);
+    void show() const {  // as soon as nothing locks the screen
+        ScreenManager::Instance().AddDialogForceStock(ScreenName::DialogResultBossChallenge, *this);
     }
 };
 

@@ -282,6 +282,11 @@ void StageQueries::addLeftedResult(const data::result_pass& result) {
     publish(LeftedResultEvent());
 }
 
+void StageQueries::resetLeftedResult() {
+    mLeftedResult = nullptr;
+    ScreenManager::Instance().DropStockDialogs(ScreenName::LeftedResult);  // it would be empty
+}
+
 void StageQueries::showLeftedResult() const {
     ScreenManager& screens = ScreenManager::Instance();
     if (screens.CheckDisable(ScreenName::LeftedResult)) screens.AddDialog(ScreenName::LeftedResult);

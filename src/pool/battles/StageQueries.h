@@ -90,7 +90,7 @@ public:
     // --- battles fought while the player was away, or in a bullet live ---
     // They add up until she has read of them.
     void addLeftedResult(const data::result_pass& result);
-    void resetLeftedResult() { mLeftedResult = nullptr; }  // for the dialog: she has
+    void resetLeftedResult();       // for the dialog: she has
     void showLeftedResult() const;  // one that is open already shows what has been added
 
     int32_t getLeftedResultBattleCount() const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
+#include "pool/battles/VersusResult.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "records/replies/GuildRecords.h"
@@ -125,6 +126,11 @@ std::string VersusQueries::getPVPResultRankAfter() const {
 std::string VersusQueries::getPVPResultRate() const {
     const auto& result = getPoolResult().pvp_logs;
     return result ? fill("VSLIVEREWARD_CHANGERATE_UNIT", {result->atk_pvps.pvp_point}) : "";
+}
+
+VersusResult VersusQueries::getPVPResult() const {
+    return {isPVPResultWin(), isPVPResultRankUp(), getPVPResultRankBefore(),
+            getPVPResultRankAfter(), getPVPResultRate()};
 }
 
 // --- points ---

@@ -9,6 +9,7 @@
 #include "pool/core/PoolCore.h"
 
 namespace game {
+struct VersusResult;
 namespace data {
 struct periodic_rank;
 struct SD_Gvg_reward;
@@ -47,6 +48,7 @@ public:
     std::string getPVPResultRankBefore() const;
     std::string getPVPResultRankAfter() const;
     std::string getPVPResultRate() const;
+    VersusResult getPVPResult() const;  // all of it
 
     // --- points: for battles, by rank; and the shop that takes them ---
     const std::vector<data::SD_Pvp_point>& getPvpRewardList() const;

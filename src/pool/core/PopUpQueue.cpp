@@ -15,54 +15,70 @@ void PopUpQueue::StackPopUpOpenWithCheck() {
     RaidDiscoveryOpenWithCheck();
 }
 
+bool PopUpQueue::MayOpenPopUp() const {
+    return isLevelUpDue() || isVipLevelUpDue() || isRaidDiscoveryDue();
+}
+
 // An open pop-up is a dialog itself, so that none of the three opens over another.
 bool PopUpQueue::mayOpenLevelUpOrRaid() const {
     ScreenManager& screens = ScreenManager::Instance();
-    bool isHeld = isPlayerLevelUpViewWait || mHolds.use_count() > 1;
-    return !isHeld && screens.isLevelUpOpen() &&
+    return !isPlayerLevelUpViewWait && !isHeld() && screens.isLevelUpOpen() &&
            screens.CheckDisable(ScreenName::DialogResultBossChallenge);
 }
 
 // A player who was sent back to the title has left the town with what was still to be shown there.
 // A dialog that can't be loaded is tried again after the next reply: at once, the message about its
 // failure would bring it back for ever.
+bool PopUpQueue::mayTry(const char* id) const {
+    return !mTried.contains(id) &&
+           !ScreenManager::Instance().CheckSameLastScreen(ScreenName::Initialize);
+}
+
 void PopUpQueue::open(const char* id, std::any argument) {
-    if (ScreenManager::Instance().CheckSameLastScreen(ScreenName::Initialize)) return;
-    if (mTried.insert(id).second) ScreenManager::Instance().AddDialog(id, std::move(argument));
+    mTried.insert(id);
+    ScreenManager::Instance().AddDialog(id, std::move(argument));
+}
+
+bool PopUpQueue::isLevelUpDue() const {
+    return isNeedPlayerLevelUpView != 0 && mayOpenLevelUpOrRaid() && mayTry(ScreenName::LevelUp);
+}
+
+bool PopUpQueue::isVipLevelUpDue() const {
+    ScreenManager& screens = ScreenManager::Instance();
+    return IsNeedPlayerVipLevelUpView() && !IsPlayerVipLevelUpViewWait && !isHeld() &&
+           screens.isVipLevelUpOpen() && screens.CheckDisable(ScreenName::VipLevelUp) &&
+           mayTry(ScreenName::VipLevelUp);
+}
+
+bool PopUpQueue::isRaidDiscoveryDue() const {
+    return getNeedRaidDiscoveryView() && mayOpenLevelUpOrRaid() &&
+           mayTry(ScreenName::RaidDiscovery);
 }
 
 void PopUpQueue::PlayerLevelUpOpenWithCheck() {
-    if (isNeedPlayerLevelUpView != 0 && mayOpenLevelUpOrRaid()) {
-        open(ScreenName::LevelUp);
-    }
+    if (isLevelUpDue()) open(ScreenName::LevelUp);
 }
 
 void PopUpQueue::PlayerVipLevelUpOpenWithCheck() {
-    ScreenManager& screens = ScreenManager::Instance();
-    if (IsNeedPlayerVipLevelUpView() && !IsPlayerVipLevelUpViewWait && screens.isVipLevelUpOpen() &&
-        screens.CheckDisable(ScreenName::VipLevelUp)) {
-        open(ScreenName::VipLevelUp, mUpVipLevelValue);
-    }
+    if (isVipLevelUpDue()) open(ScreenName::VipLevelUp, mUpVipLevelValue);
 }
 
 void PopUpQueue::RaidDiscoveryOpenWithCheck() {
-    if (getNeedRaidDiscoveryView() && mayOpenLevelUpOrRaid()) {
-        open(ScreenName::RaidDiscovery, *RaidDiscoveryTempData);
-    }
+    if (isRaidDiscoveryDue()) open(ScreenName::RaidDiscovery, *RaidDiscoveryTempData);
 }
 
+// Levels add up until she has been told: the pop-ups reckon back from the present one.
 void PopUpQueue::checkNeedLevelUp() {
     mTried.clear();
     const auto& pc = getPoolResult().pc;
-    if (pc && isNeedPlayerLevelUpView == 0) {
-        isNeedPlayerLevelUpView = std::exchange(pc->_was_levelup, 0);
-    }
+    if (!pc) return;
+    int32_t gained = std::exchange(pc->_was_levelup, 0);
+    isNeedPlayerLevelUpView = saturated(int64_t{isNeedPlayerLevelUpView} + gained);
 }
 
 void PopUpQueue::checkNeedVipLevelUp() {
     const auto& pc = getPoolResult().pc;
     if (!pc) return;
-    // They add up: the dialog reckons back from her present level, after any number of purchases.
     int32_t gained = std::exchange(pc->_was_viplevelup, 0);
     mUpVipLevelValue = saturated(int64_t{mUpVipLevelValue} + gained);
     bool isFirst = gained != 0 && pc->vip_level == gained;
@@ -75,14 +91,18 @@ void PopUpQueue::checkRaidDiscovery(const data::raidrec& raid) {
     mTried.erase(ScreenName::RaidDiscovery);
 }
 
-void PopUpQueue::resetNeedPlayerLevelUpView() {
-    isNeedPlayerLevelUpView = 0;
-    if (const auto& pc = getPoolResult().pc) pc->_was_levelup = 0;
+void PopUpQueue::resetNeedPlayerLevelUpView(int levels) {
+    isNeedPlayerLevelUpView =
+        levels < isNeedPlayerLevelUpView ? isNeedPlayerLevelUpView - levels : 0;
 }
 
-void PopUpQueue::resetNeedPlayerVipLevelUpView() {
-    mUpVipLevelValue = 0;
-    if (const auto& pc = getPoolResult().pc) pc->_was_viplevelup = 0;
+void PopUpQueue::resetNeedPlayerVipLevelUpView(int levels) {
+    mUpVipLevelValue = levels < mUpVipLevelValue ? mUpVipLevelValue - levels : 0;
+}
+
+void PopUpQueue::resetNeedRaidDiscoveryView(const data::raidrec* raid) {
+    bool isNewer = raid && RaidDiscoveryTempData && RaidDiscoveryTempData->raid_id != raid->raid_id;
+    if (!isNewer) RaidDiscoveryTempData = nullptr;
 }
 
 void PopUpQueue::forgetPlayer() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <any>
+#include <climits>
 #include <memory>
 #include <set>
 #include <string>
@@ -14,7 +15,11 @@ namespace game {
 // as its dialog is.
 class PopUpQueue : public virtual PoolCore {
 public:
-    // Opens the next one that is due. To be called whenever something in its way may have gone.
+    bool HasPopUp() const {
+        return isNeedPlayerLevelUpView != 0 || mUpVipLevelValue != 0 || RaidDiscoveryTempData;
+    }
+    bool MayOpenPopUp() const;  // nothing on the screen, and nobody, holds it back
+    // Opens the next one that is due. PopUpWatch calls it in a quiet moment.
     void StackPopUpOpenWithCheck();
     void PlayerLevelUpOpenWithCheck();
     void PlayerVipLevelUpOpenWithCheck();
@@ -34,22 +39,28 @@ public:
     }
     // Of the raid that was discovered last.
     void setNeedRaidDiscoveryView(bool isNeeded) { isNeedRaidDiscoveryView = isNeeded; }
-    // For the dialogs to call when they close: it has been seen.
-    void resetNeedPlayerLevelUpView();
-    void resetNeedPlayerVipLevelUpView();
-    void resetNeedRaidDiscoveryView() { RaidDiscoveryTempData = nullptr; }
+    // For the dialogs to call when they close: so many levels, or this raid, have been seen. What
+    // has come meanwhile still waits. Without a number or a raid, all have been.
+    void resetNeedPlayerLevelUpView(int levels = INT_MAX);
+    void resetNeedPlayerVipLevelUpView(int levels = INT_MAX);
+    void resetNeedRaidDiscoveryView(const data::raidrec* raid = nullptr);
 
     // While home asks the server for its news, level-ups and raids wait.
     void setPlayerLevelUpViewWait(bool isWaiting) { isPlayerLevelUpViewWait = isWaiting; }
     bool getPlayerLevelUpViewWait() const { return isPlayerLevelUpViewWait; }
-    // For anybody else: they wait, too, for as long as a copy of this is kept.
+    bool IsPlayerVipLevelUpViewWait = false;  // the same for VIP levels
+    // For anybody else: all three wait for as long as a copy of this is kept.
     [[nodiscard]] std::shared_ptr<const void> holdLevelUps() const { return mHolds; }
-    bool IsPlayerVipLevelUpViewWait = false;
 
     void forgetPlayer();
 
 private:
+    bool isLevelUpDue() const;
+    bool isVipLevelUpDue() const;
+    bool isRaidDiscoveryDue() const;
+    bool isHeld() const { return mHolds.use_count() > 1; }
     bool mayOpenLevelUpOrRaid() const;
+    bool mayTry(const char* id) const;
     void open(const char* id, std::any argument = {});
 
     int isNeedPlayerLevelUpView = 0;  // levels gained and not yet shown
@@ -58,7 +69,7 @@ private:
     bool isNeedRaidDiscoveryView = false;
     int mUpVipLevelValue = 0;  // VIP levels gained and not yet shown
     std::shared_ptr<const data::raidrec> RaidDiscoveryTempData;
-    std::set<std::string> mTried;  // since the latest reply
+    std::set<std::string, std::less<>> mTried;  // since the latest reply
 };
 
 }  // namespace game

@@ -33,7 +33,6 @@ void ViewChanges::Check_ModifiedView(bool refresh, const data::responsebody* lat
     DataPoolManager& pool = all();
     pool.checkNeedLevelUp();
     pool.checkNeedVipLevelUp();
-    pool.StackPopUpOpenWithCheck();
     Connected<TutorialProgress>::get().UpdateSequenceID();
 
     std::string guild = pool.getGuildIDForChat();

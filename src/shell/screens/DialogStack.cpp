@@ -3,7 +3,6 @@
 
 #include "shell/display/SortingLayerName.h"
 #include "shell/screens/ScreenDroppedEvent.h"
-#include "shell/screens/ScreenEvents.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenMask.h"
 #include "shell/screens/ScreenName.h"
@@ -105,15 +104,7 @@ void ScreenManager::RemoveScreen(const std::string& id) {
     addscreens.erase(found);
     orderinlayer = std::max(0, orderinlayer - kOrderStep);
     hide(record);
-
-    auto stocked = std::find_if(stockDialogs.begin(), stockDialogs.end(),
-                                [&](const auto& request) { return request.screenid == id; });
-    if (stocked != stockDialogs.end() && CheckDisable(id)) {
-        StockDialogData request = std::move(*stocked);
-        stockDialogs.erase(stocked);
-        AddDialog(request.screenid, std::move(request.argument));
-    }
-    publish(DialogClosedEvent());
+    OpenStockDialog(record->screenid);
 }
 
 void ScreenManager::RemoveScreenAll() {
@@ -129,8 +120,20 @@ void ScreenManager::RemoveScreenAll() {
     }
 }
 
+void ScreenManager::OpenStockDialog(const std::string& id) {
+    auto stocked = std::ranges::find(stockDialogs, id, &StockDialogData::screenid);
+    if (stocked == stockDialogs.end() || !CheckDisable(id)) return;
+    StockDialogData request = std::move(*stocked);
+    stockDialogs.erase(stocked);
+    AddDialog(request.screenid, std::move(request.argument));
+}
+
 void ScreenManager::DropStockDialogs(const std::string& id) {
     std::erase_if(stockDialogs, [&](const auto& request) { return request.screenid == id; });
+}
+
+bool ScreenManager::HasDialogBeneath(const std::string& id) const {
+    return !addscreens.empty() && addscreens.front()->screenid != id;
 }
 
 ScreenManager::ScreenStatusPtr ScreenManager::GetCurrentScreen() const {
@@ -143,9 +146,9 @@ std::string ScreenManager::CurrentFrontmostScreenId() const {
 }
 
 bool ScreenManager::isLevelUpOpen() const {
-    bool isIgnored = std::any_of(std::begin(kNoLevelUpDuring), std::end(kNoLevelUpDuring),
-                                 [this](const char* id) { return !CheckDisable(id); });
-    return !isIgnored && addscreens.empty() && mOpening.empty() && stockDialogs.empty();
+    return addscreens.empty() && mOpening.empty() && stockDialogs.empty() &&
+           std::ranges::all_of(kNoLevelUpDuring,
+                               [this](const char* id) { return CheckDisable(id); });
 }
 
 bool ScreenManager::isVipLevelUpOpen() const {

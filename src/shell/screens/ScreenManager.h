@@ -66,7 +66,12 @@ public:
     void CloseScreenAndDestroy(const std::string& id);
     void RemoveScreen(const std::string& id);
     void RemoveScreenAll();
+    // A dialog that is asked for while its like is open is stocked, and opens when that closes.
+    const std::vector<StockDialogData>& GetStockDialogs() const { return stockDialogs; }
+    void OpenStockDialog(const std::string& id);  // the first of them, unless its like is open
     void DropStockDialogs(const std::string& id);
+    void DropStockDialogs() { stockDialogs.clear(); }
+    bool HasDialogBeneath(const std::string& id) const;  // the front one's id
 
     ScreenStatusPtr GetCurrentScreen() const;
     std::string CurrentFrontmostScreenId() const;

@@ -82,7 +82,6 @@ void DialogChargePrivilegeConfirm::OnClickedShopButton() {
         return screens.ChangeScreen(ScreenName::Shop, SHOP_CATEGORY::CHARGE);
     screens.RemoveScreenAll();
     publish(ChargeTabWantedEvent());
-    DataPoolManager::GetInstance().StackPopUpOpenWithCheck();
 }
 
 void DialogChargePrivilegeConfirm::OnBackKey() {

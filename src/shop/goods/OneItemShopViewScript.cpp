@@ -32,8 +32,8 @@ Routine<> OneItemShopProductCell::SendBuyItem(OneItemShopProductCellData product
     ScreenManager::Instance().LockVipLevelUp = true;
     Reply reply = co_await call(NetworkManager::callBuyShopItem, product.mProductId,
                                 product.mCurrencyId, product.mPrice, 1);
-    if (!reply) co_return ScreenManager::Instance().FetchAnew();
     ScreenManager::Instance().LockVipLevelUp = false;
+    if (!reply) co_return ScreenManager::Instance().FetchAnew();
     shop.OnCompletedBuyItem();
 }
 

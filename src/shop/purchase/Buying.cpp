@@ -26,20 +26,25 @@ Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction com
     // Her town may have moved to another phone, where what she pays for here would never arrive.
     Reply shops = co_await call(NetworkManager::callGetAllProductList);
     if (!shops || hasArrived) co_return;
-    if (PurchaseManager::Instance().Purchase(productId, std::move(completed)))
-        ScreenManager::Instance().LockVipLevelUp = true;
-    else
-        co_await ask("DIALOG_PURCHASE_UNDERWAY", {name});
+    bool& lock = ScreenManager::Instance().LockVipLevelUp;
+    const bool wasLocked = std::exchange(lock, true);
+    if (PurchaseManager::Instance().Purchase(productId, std::move(completed), unlockVipLevelUp))
+        co_return;
+    lock = wasLocked;
+    co_await ask("DIALOG_PURCHASE_UNDERWAY", {name});
 }
 
 Routine<> announcePurchase() {
+    struct Unlock {  // also when her screen goes before she has answered
+        ~Unlock() {
+            if (ScreenManager::HasInstance()) unlockVipLevelUp();
+        }
+    } unlock;
     co_await ask("DIALOG_PURCHASE_COMPLETE");
-    unlockVipLevelUp();
 }
 
 void unlockVipLevelUp() {
     ScreenManager::Instance().LockVipLevelUp = false;
-    DataPoolManager::GetInstance().StackPopUpOpenWithCheck();
 }
 
 void openChargeScreen(OwnedAction changed) {

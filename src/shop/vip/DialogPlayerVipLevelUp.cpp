@@ -9,9 +9,13 @@ namespace game {
 
 void DialogPlayerVipLevelUp::OnEnabledScreen() {
     MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::VIPLEVELUP);
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     const int* gained = argument<int>();
-    int64_t level = DataPoolManager::GetInstance().getPlayerVipLevel();
-    int64_t before = std::max<int64_t>(0, level - (gained ? *gained : 0));
+    mLevels = gained ? *gained : 0;
+    // Those that have come since it was asked for are told after it.
+    int64_t later = std::max(0, pool.UpVipLevelValue() - mLevels);
+    int64_t level = pool.getPlayerVipLevel() - later;
+    int64_t before = std::max<int64_t>(0, level - mLevels);
     mTextBeforeLevelValue->setText(TextManager::instance().GetConbineText("LEVEL_V", {before}));
     mTextAfterLevelValue->setText(TextManager::instance().GetConbineText("LEVEL_V", {level}));
 
@@ -38,7 +42,7 @@ Routine<> DialogPlayerVipLevelUp::TapAnimeStart() {
 }
 
 void DialogPlayerVipLevelUp::ChangeNextScene() {
-    DataPoolManager::GetInstance().resetNeedPlayerVipLevelUpView();
+    DataPoolManager::GetInstance().resetNeedPlayerVipLevelUpView(mLevels);
     ScreenManager::Instance().RemoveScreen(ScreenID);
 }
 

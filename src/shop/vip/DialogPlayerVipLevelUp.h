@@ -17,6 +17,8 @@ private:
     Routine<> TapAnimeStart();  // one flash
     void ChangeNextScene();
 
+    int mLevels = 0;  // that it tells of
+
     CustomButton* mButtonOutView;
     Label *mTextBeforeLevelValue, *mTextAfterLevelValue;
     WindowAnimationBase* mFlashAnime;

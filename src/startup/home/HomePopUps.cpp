@@ -49,7 +49,9 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
         islogin = false;
         co_await showTimeAway();
         LevelUpOpen();
-        co_await closed(ScreenName::LevelUp);
+        for (const char* id :
+             {ScreenName::LevelUp, ScreenName::VipLevelUp, ScreenName::RaidDiscovery})
+            co_await closed(id);
     }
     pool.checkAndOpenSpotTutorial_TimingHome();
     co_await closed(ScreenName::SpotTutorial);
@@ -104,10 +106,15 @@ Routine<> ScreenCityHome::showTimeAway() {
     co_await closed(ScreenName::LeftedResult);
 }
 
-void ScreenCityHome::LevelUpOpen() {
+void ScreenCityHome::holdPopUps(bool isHeld) {
     DataPoolManager& pool = DataPoolManager::GetInstance();
-    pool.setPlayerLevelUpViewWait(false);
-    pool.StackPopUpOpenWithCheck();
+    pool.setPlayerLevelUpViewWait(isHeld);
+    pool.IsPlayerVipLevelUpViewWait = isHeld;
+}
+
+void ScreenCityHome::LevelUpOpen() {
+    holdPopUps(false);
+    DataPoolManager::GetInstance().StackPopUpOpenWithCheck();
 }
 
 void ScreenCityHome::OpenNotice() {

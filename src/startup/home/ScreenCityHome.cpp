@@ -58,13 +58,11 @@ void ScreenCityHome::FetchAnew() {
 // --- arriving ---
 
 Routine<> ScreenCityHome::arrive() {
-    // Level-ups that replies bring meanwhile come in their turn, and never between the tutorial's
-    // messages.
-    struct LevelUpsWait {
-        const bool isForLong = isTutorial();
-        LevelUpsWait() { DataPoolManager::GetInstance().setPlayerLevelUpViewWait(true); }
-        ~LevelUpsWait() { DataPoolManager::GetInstance().setPlayerLevelUpViewWait(isForLong); }
-    } levelUpsWait;
+    // Those that replies bring meanwhile come in their turn.
+    struct PopUpsWait {
+        PopUpsWait() { holdPopUps(true); }
+        ~PopUpsWait() { holdPopUps(false); }
+    } popUpsWait;
     HomeViewHidden();
     while (true) {
         bool isInformed = co_await sendGetInfo();

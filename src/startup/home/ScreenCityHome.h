@@ -24,6 +24,7 @@ public:
 
     void UpdateView();
     static void LevelUpOpen();
+    static void holdPopUps(bool isHeld);
     static void OpenNotice();
     static void QuestSelectButtonEvent();  // to the stages, at the area of the present battle
     // In the device's browser, which takes http, https and mailto only.

@@ -88,7 +88,7 @@ TEST_F(Results, ARankUpCanBeClosedWithoutHerPictureAndGoesByItselfWithoutARank) 
     EXPECT_FALSE(isOpen(ScreenName::LevelUp));
 }
 
-TEST_F(Results, ABossResultShowsWhatItWasGivenAndLeavesALockAlone) {
+TEST_F(Results, ABossResultShowsWhatItWasGivenAndWaitsForALock) {
     const char* id = ScreenName::DialogResultBossChallenge;
     BossResult won{pool.getCurrentStageId(), true, {}};
     for (const char* item : {"99900", "40301", "40801"})
@@ -97,7 +97,9 @@ TEST_F(Results, ABossResultShowsWhatItWasGivenAndLeavesALockAlone) {
         InputLock lock;
         showBoss(won);
         EXPECT_TRUE(fades.CheckMaskEnabled());
+        EXPECT_FALSE(isOpen(id));
     }
+    pilot.play(1);
     EXPECT_EQ(pilot.find("itemList")->get<BossResultGetItemList>()->GetDatas().size(), 3u);
     EXPECT_TRUE(shows("objAutoSelled"));
     EXPECT_FALSE(shows("NonDropText"));

@@ -34,31 +34,44 @@ struct PopUps : ClientFixture {
         return popUp ? popUp->shows() : "";
     }
     // As the dialogs do when the player has seen them.
-    void close() {
+    void close(int levels = INT_MAX) {
         std::string id = screens.CurrentFrontmostScreenId();
-        if (id == ScreenName::LevelUp) game.pool.resetNeedPlayerLevelUpView();
-        if (id == ScreenName::VipLevelUp) game.pool.resetNeedPlayerVipLevelUpView();
-        if (id == ScreenName::RaidDiscovery) game.pool.resetNeedRaidDiscoveryView();
+        if (id == ScreenName::LevelUp) game.pool.resetNeedPlayerLevelUpView(levels);
+        if (id == ScreenName::VipLevelUp) game.pool.resetNeedPlayerVipLevelUpView(levels);
+        if (id == ScreenName::RaidDiscovery) {
+            data::raidrec raid = std::any_cast<data::raidrec>(screens.GetScreenBase(id)->Argument);
+            game.pool.resetNeedRaidDiscoveryView(&raid);
+        }
         screens.RemoveScreen(id);
+    }
+    void discover(const char* raidId) {
+        data::raidrec raid;
+        raid.raid_id = raidId;
+        game.pool.checkRaidDiscovery(raid);
     }
 };
 
 TEST_F(PopUps, ComeOneAtATime) {
     game.pool.setPlayerLevelUpViewWait(true);  // home is asking for its news
     reply(R"({"pc": {"uid": "1", "_was_levelup": 2}})");
-    data::raidrec raid;
-    raid.raid_id = "r1";
-    game.pool.checkRaidDiscovery(raid);
+    discover("r0");
+    discover("r1");  // in its place
     EXPECT_EQ(front(), "");
     game.pool.setPlayerLevelUpViewWait(false);
-    game.pool.StackPopUpOpenWithCheck();
     EXPECT_EQ(front(), "level +2");
     reply(R"({"pc": {"_was_levelup": 5, "_was_viplevelup": 3}})");
-    EXPECT_EQ(front(), "level +2");
-    close();
+    close(2);
+    EXPECT_EQ(front(), "level +5");
+    close(5);
     EXPECT_EQ(front(), "VIP +3");
-    close();
+    reply(R"({"pc": {"_was_viplevelup": 1}})");
+    close(3);
+    EXPECT_EQ(front(), "VIP +1");
+    close(1);
     EXPECT_EQ(front(), "raid r1");
+    discover("r2");
+    close();
+    EXPECT_EQ(front(), "raid r2");
     close();
     EXPECT_EQ(front(), "");
     reply("{}");

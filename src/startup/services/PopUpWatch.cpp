@@ -1,0 +1,51 @@
+#include "startup/services/PopUpWatch.h"
+
+#include "pool/core/Neighbours.h"
+#include "pool/DataPoolManager.h"
+#include "shell/display/FadeManager.h"
+#include "shell/screens/PlayShow.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kPopUp = "a pop-up";
+
+// The results of what she has done herself open over whatever she is doing now.
+bool mayOpen(const std::string& stocked) {
+    bool isResult =
+        stocked == ScreenName::DialogResultBossChallenge || stocked == ScreenName::PvpRewardGet;
+    const ScreenManager& screens = ScreenManager::Instance();
+    return screens.CheckDisable(stocked) &&
+           (isResult ? isClosed(ScreenName::DialogNetworkError) : screens.IsQuiet());
+}
+
+}  // namespace
+
+std::string_view PopUpWatch::findDue() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& stocked = ScreenManager::Instance().GetStockDialogs();
+    if (stocked.empty() && !pool.HasPopUp()) return "";
+    const FadeManager& fades = FadeManager::Instance();
+    if (fades.CheckMaskEnabled() || !fades.CheckWhiteFadeInEnd() ||
+        Connected<TutorialProgress>::get().isTutorial())
+        return "";
+    for (const auto& request : stocked) {
+        if (mayOpen(request.screenid)) return request.screenid;
+    }
+    return pool.MayOpenPopUp() ? kPopUp : "";
+}
+
+void PopUpWatch::onUpdate(const Tick&) {
+    constexpr int kSettled = 3;  // between two dialogs or calls there may be a frame without one
+    const std::string_view due = findDue();
+    mFrames = due == mDue ? mFrames + 1 : 1;
+    mDue = due;
+    if (mDue.empty() || mFrames < kSettled) return;
+    mFrames = 0;
+    mDue == kPopUp ? DataPoolManager::GetInstance().StackPopUpOpenWithCheck()
+                   : ScreenManager::Instance().OpenStockDialog(mDue);
+}
+
+}  // namespace game
