@@ -135,7 +135,9 @@ void Touches::endBeneath(const Object& shield) {
     for (size_t i = 0; i < mHeld.size(); ++i) {
         Held& held = mHeld[i];
         if (!held.below || placeOf(held.below->object()) >= at) continue;
-        if (!held.hasMoved) noteTap(held, false);
+        // One that rests beside quick taps is no tap itself, and they are what she may repeat.
+        double down = Engine::get().unscaledTime() - held.touch.heldFor;
+        if (!held.hasMoved && !(mLast && mLast->tapped > down)) noteTap(held, false);
         lose(held);
     }
 }

@@ -209,6 +209,16 @@ TEST_F(UiTest, NothingComesOfATouchThatADialogInterrupts) {
     pass(0.2);
     tapAtOnce({550, 320});
     EXPECT_THAT(log, ElementsAre("yes")) << "she tries again, and means the same";
+
+    dialog.setActive(false);
+    finger(PointerEvent::Down, {20, 20}, 1);  // and rests there
+    tap({550, 320});
+    pass(0.1);
+    dialog.setActive(true);
+    ui.touches.endBeneath(dialog);
+    pass(0.2);
+    tapAtOnce({550, 320});
+    EXPECT_THAT(log, ElementsAre("yes", "ask"));
 }
 
 TEST_F(UiTest, GroupsClipsAndSwitchesDecideWhoIsTouched) {
