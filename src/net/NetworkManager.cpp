@@ -249,7 +249,8 @@ Routine<> NetworkManager::askForTimeAway() {
     Reply reply = co_await call(callBattlePass);
     bool isHomeToTell = pool.getPlayerLevelUpViewWait();  // in its turn, as it is arriving
     if (reply && !isHomeToTell && pool.getLeftedResultBattleCount() > 0)
-        screens.AddDialogForceStock(ScreenName::LeftedResult);  // until a quiet moment
+        ScreenManager::Instance().AddDialogForceStock(
+            ScreenName::LeftedResult);  // until it's quiet
 }
 
 }  // namespace game
