@@ -336,6 +336,7 @@ TEST_F(Network, MasksFollowTheCalls) {
     EXPECT_FALSE(last->isDone());
     EXPECT_FALSE(isShown(fades.networkmask));
     EXPECT_TRUE(isShown(fades.screenbasemask));  // or the same could be bought twice
+    EXPECT_TRUE(fades.waitingsign->isActiveSelf());
     pilot.play(10);
     answer("button_Type4_Retry");
     waitFor("the reply", [&] { return last->isDone(); });
@@ -354,7 +355,8 @@ TEST_F(Network, ALostLineIsTriedForAWhileBeforeSheIsAskedAgain) {
     server->next("dropped", "misc/chat_now", 100);
     begin(NetworkManager::callChatNow);
     for (int times = 0; times < 3; ++times) {  // in half a minute
-        waitFor("the dialog", [&] { return isDialogOpen(); }, 15);
+        waitFor(
+            "the dialog", [&] { return isDialogOpen(); }, 15);
         answer("button_Type4_Retry");
         pilot.play(9);
         EXPECT_FALSE(isDialogOpen());

@@ -172,6 +172,16 @@ TEST_F(Audited, FindsLivesThatArePaidWithoutAWord) {
     expectFinding("unseen lives, but she was told of 0 lives");
 }
 
+TEST_F(Audited, FindsARankThatIsToldWrongly) {
+    city.client.pool.setNeedPlayerLevelUpView(2);  // which she hasn't gained
+    player.waitFor("ScreenLevelUp");
+    player.play(1);
+    city.client.pool.setNeedPlayerLevelUpView(0);
+    game::ScreenManager::Instance().RemoveScreen(game::ScreenName::LevelUp);
+    player.play(2);
+    expectFinding("of her rank she knew of");
+}
+
 TEST_F(Audited, FindsAReceiptThatAShopDoesNotSend) {
     owed.insert("one that the store has forgotten");
     city.client.services.store.next = engine::Outcome::Failed;

@@ -95,7 +95,7 @@ Routine<> Audit::watch() {
         mIsAskedOfError = shows(ScreenName::DialogNetworkError);
         followVisit();
         comparePool();
-        compareTimeAway();
+        compareWithTold();
     }
 }
 
@@ -123,12 +123,14 @@ void Audit::take(const GameServer::Event& event) {
         return;
     }
     if (event.method == kTimeAway) mTimeAway.notePaid(event.result);
+    mNews.note(event.method, event.result);
     if (event.method.ends_with("start"))
         std::erase_if(mDeals, [](const auto& deal) { return deal.first.first.ends_with("end"); });
     if (!event.movesGoods) return;
     if (mHaste.isToBlame() && !isOfLive(event.method))
         find("a tap in haste has answered a question: " + event.method);
-    double known = now() + (event.trouble == "late" ? kLateAnswer : kAnswer);
+    double known = now() + static_cast<double>(mGame.server.delay().count()) +
+                   (event.trouble == "late" ? kLateAnswer : kAnswer);
     if (!mDeals.emplace(Deal{event.method, event.arguments}, known).second)
         find("paid or given twice for one tap: " + event.method);
 }
@@ -181,11 +183,13 @@ void Audit::comparePool() {
     if (!differences.empty()) find("the pool differs from the server:" + differences);
 }
 
-void Audit::compareTimeAway() {
+void Audit::compareWithTold() {
     mTimeAway.look();
+    mNews.look();
     if (mHasMissedAnswer || mCalm < kSettled) return;
-    std::string difference = mTimeAway.difference();
-    if (!difference.empty()) find(std::move(difference));
+    for (std::string difference : {mTimeAway.difference(), mNews.difference()}) {
+        if (!difference.empty()) find(std::move(difference));
+    }
 }
 
 }  // namespace world

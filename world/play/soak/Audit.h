@@ -9,6 +9,7 @@
 
 #include "play/SampleGame.h"
 #include "play/soak/Haste.h"
+#include "play/soak/News.h"
 #include "play/soak/TimeAway.h"
 
 namespace world {
@@ -16,7 +17,7 @@ namespace world {
 // Watches one run of the game, frame by frame, for what must never happen to her belongings:
 // something paid or given twice for one tap, or for a yes that she can't have meant, a paid receipt
 // that a visit to a shop doesn't bring; and, from a login on until an answer goes missing, a pool
-// that differs from the server, and lives that were paid without a word.
+// that differs from the server, and something gained without a word.
 class Audit final : engine::DesktopStore::Sheet {
 public:
     // Of purchases that she has paid for. They are owed from one run of the game to the next.
@@ -47,7 +48,7 @@ private:
     void noteTap();
     void followVisit();
     void comparePool();
-    void compareTimeAway();
+    void compareWithTold();
     void find(std::string what);
 
     SampleGame& mGame;
@@ -59,6 +60,7 @@ private:
     std::map<Deal, double> mDeals;  // that no tap has followed, and when she learns of each
     Haste mHaste;
     TimeAway mTimeAway;
+    News mNews;
     Receipts mArrived;
     std::optional<Visit> mVisit;
     std::set<std::string> mOpenShops;

@@ -68,9 +68,11 @@ RandomPlayer::RandomPlayer(uint32_t seed, std::string folder, Trail trail)
     using namespace std::chrono;
     constexpr size_t kYears = 4 * 365 * 24 * 60 * 60;
     constexpr size_t kMischiefs[] = {0, 1, 1, 4};
+    constexpr int kDelays[] = {0, 0, 0, 0, 0, 0, 1, 4};  // seconds that every answer takes
     constexpr Lockstep::Time kBirthday = sys_days(2025y / April / 4);  // of a girl
     mMischief = oneOf(kMischiefs);
     mIsDocile = below(4) > 0;
+    mDelay = std::chrono::seconds(oneOf(kDelays));
     startGame(below(12) == 0 ? kBirthday : Lockstep::kNoon + std::chrono::seconds(below(kYears)));
 
     std::string screens(kScreens);
@@ -135,6 +137,7 @@ void RandomPlayer::startGame(Lockstep::Time date) {
     mGame->client.services.desktop.start = [](const auto&) { return true; };  // nobody sits there
     mGame->server.skipTutorials(false);
     mGame->server.shiftClock(mShift);
+    mGame->server.slowDown(mDelay);
     if (!mOrdered.empty()) mGame->server.play(mOrdered);
     mPilot = std::make_unique<SamplePlayer>(*mGame);
     mAudit = std::make_unique<Audit>(*mGame, mFolder + "/server", mOwed);

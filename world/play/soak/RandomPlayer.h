@@ -107,9 +107,10 @@ private:
     engine::Bag mWatching;
 
     // What the seed has made of her.
-    double mLingering = 0;   // the time from which the way into town draws her
-    size_t mMischief = 1;    // how many times as often as usual she orders troubles
-    bool mIsDocile = false;  // she mostly does what the tutorial says
+    double mLingering = 0;          // the time from which the way into town draws her
+    size_t mMischief = 1;           // how many times as often as usual she orders troubles
+    bool mIsDocile = false;         // she mostly does what the tutorial says
+    std::chrono::seconds mDelay{};  // of her line
 
     double mPlayed = 0;                   // seconds, in all runs of the game
     std::chrono::seconds mShift{};        // of the server's clock
