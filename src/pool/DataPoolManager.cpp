@@ -8,6 +8,7 @@
 #include "pool/core/ReplyMerge.h"
 #include "records/replies/BattleRecords.h"
 #include "records/replies/PlayerRecords.h"
+#include "records/replies/RewardRecords.h"
 
 namespace game {
 namespace {
@@ -47,6 +48,10 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
     // A reply that holds null in their places has nothing to tell of them.
     std::shared_ptr<data::responsebody> pooled = datapool.result;
     std::shared_ptr<data::pcrec> pc = pooled->pc;
+    // Only a login brings bonuses.
+    auto unreadBonuses = latest && latest->pc && latest->loginbonus_get
+                             ? pooled->loginbonus_get
+                             : data::Records<data::loginbonus_items>();
     // A live's reply tells of a raid that was just found, not of the one that she has chosen.
     bool isOfLive = latest && latest->battle;
     auto chosenRaid = isOfLive ? std::exchange(pooled->marshaling, nullptr) : nullptr;
@@ -56,6 +61,7 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
     if (isOfLive) getPoolResult().marshaling = std::move(chosenRaid);
     responsepool_tool_1::commit_DP_difference(*datapool.result);
     poolChanged();
+    if (unreadBonuses) keepLoginBonuses(*unreadBonuses);
 
     setReactivePropertys();
     Check_ModifiedView(false, latest.get());

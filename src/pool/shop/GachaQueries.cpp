@@ -75,6 +75,21 @@ void GachaQueries::ResetLoginBonus(int32_t id) {
     poolChanged();
 }
 
+void GachaQueries::keepLoginBonuses(const std::vector<LoginBonus>& unread) {
+    auto kindOf = [this](const LoginBonus& bonus) -> std::optional<std::pair<int32_t, int32_t>> {
+        const auto* row = bonus ? masterRow<&data::SD_root::loginbonus>(bonus->cause) : nullptr;
+        if (!row) return std::nullopt;
+        return std::pair(row->trigger_type, row->trigger_type == Trigger::NORMAL ? row->style : 0);
+    };
+    auto& bonuses = *getPoolResult().loginbonus_get;
+    const std::vector<LoginBonus> fresh = bonuses;
+    for (const LoginBonus& bonus : unread) {
+        if (std::ranges::find(fresh, kindOf(bonus), kindOf) == fresh.end())
+            bonuses.push_back(bonus);
+    }
+    poolChanged();
+}
+
 // --- who presents them ---
 
 int32_t GachaQueries::ChoiceLoginBonusVessamorID() const {

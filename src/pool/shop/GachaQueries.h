@@ -33,6 +33,8 @@ public:
     bool isComebackLoginBonusOpen() const { return getComebackLoginBonusData() != nullptr; }
     bool isBirthdayLoginBonusOpen() const { return getBirthdayLoginBonusData() != nullptr; }
     void ResetLoginBonus(int32_t id);  // seen; by its master id, `cause`
+    // After another login: those from before, unless a new one of their kind has come.
+    void keepLoginBonuses(const std::vector<LoginBonus>& unread);
 
     // --- who presents them, and how; texts are empty without master data ---
     int32_t ChoiceLoginBonusVessamorID() const;  // any of those who can; 0: nobody

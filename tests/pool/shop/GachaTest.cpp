@@ -53,6 +53,26 @@ TEST_F(LoginBonuses, AreOfFourKinds) {
     EXPECT_EQ(open(), "normal ");
 }
 
+TEST_F(LoginBonuses, ThatWerentClosedComeAgainAtTheNextLogin) {
+    master(
+        R"({"loginbonus": [{"ID": 1, "trigger_type": 1, "style": 1}, {"ID": 2, "trigger_type": 1, "style": 2},
+                              {"ID": 3, "trigger_type": 2}, {"ID": 5, "trigger_type": 5, "style": 2}, {"ID": 6, "trigger_type": 5}]})");
+    auto logIn = [&](const char* player, const char* bonuses) {
+        pool.clearPlayerData();
+        reply(engine::text(R"({"pc": {"uid": ")", player, R"("}, "loginbonus_get": [)", bonuses,
+                           "]}"));
+        std::vector<int> causes;
+        for (const auto& bonus : pool.pooled(&data::responsebody::loginbonus_get))
+            causes.push_back(bonus->cause);
+        return causes;
+    };
+    logIn("she", R"({"cause": 1}, {"cause": 2}, {"cause": 3}, {"cause": 5})");
+    pool.ResetLoginBonus(3);
+    EXPECT_THAT(logIn("she", ""), ElementsAre(1, 2, 5));
+    EXPECT_THAT(logIn("she", R"({"cause": 1}, {"cause": 6})"), ElementsAre(1, 6, 2));
+    EXPECT_THAT(logIn("another", ""), ElementsAre());
+}
+
 TEST_F(LoginBonuses, ArePresentedByCharacters) {
     EXPECT_EQ(pool.ChoiceLoginBonusVessamorID(), 0);
     master(R"({"agent": [{"ID": 10002, "name": "桜", "stand_gra_asset_id": "S2"}],
