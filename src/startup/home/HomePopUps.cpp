@@ -48,6 +48,8 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
         if (islogin) co_await showLoginNews();
         islogin = false;
         co_await showTimeAway();
+        // A live's result comes before the rank that it has brought.
+        co_await until([] { return ScreenManager::Instance().isLevelUpOpen(); });
         LevelUpOpen();
         for (const char* id :
              {ScreenName::LevelUp, ScreenName::VipLevelUp, ScreenName::RaidDiscovery})

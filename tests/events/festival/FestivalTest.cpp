@@ -95,8 +95,10 @@ TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
     waitFor("canvasGroupAfterEffect", [&] { return shows("canvasGroupAfterEffect"); });
     EXPECT_FALSE(shows("buttonMenuIn")) << "the way to other screens";
     screens.OnBackKey();
-    PoolFixture::reply(pool, R"({"anyreward_gets": [{"item_id": 40301, "num": 1}]})");
+    PoolFixture::reply(pool, R"({"anyreward_gets": [{"item_id": 40301, "num": 1}],
+                                 "pc": {"vip_level": 1, "_was_viplevelup": 1}})");
     waitFor(ScreenName::DialogItemGet);
+    EXPECT_TRUE(screens.CheckDisable(ScreenName::VipLevelUp));  // it waits for the gifts' end
     EXPECT_EQ(pilot.find("objGridContent")->childCount(), 3u);
 
     screens.RemoveScreenAll();  // not by the player
@@ -104,6 +106,7 @@ TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
     EXPECT_TRUE(!shows("canvasGroupAfterEffect") && shows("buttonMenuIn"));
     EXPECT_EQ(textOf("textStepCount"), "2");
     EXPECT_EQ(pool.getPoolResult().pc->flags.thanx.at(0).vv.at(1), 1);
+    waitFor(ScreenName::VipLevelUp);
 }
 
 using NoFestival = HomeWorld;

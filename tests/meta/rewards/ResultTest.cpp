@@ -150,6 +150,11 @@ TEST_F(Gains, OfAVsLiveShowHowTheRankHasMoved) {
         addScreen<ScreenBase>(id, "<Screen/>");
     screens.ChangeScreen(ScreenName::Quest);
     waitFor(ScreenName::Quest);
+    open(ScreenName::Present);
+    open(ScreenName::PvpRewardGet);
+    pilot.tap("DialogVSLiveRewardGet/button_Close");
+    waitFor(ScreenName::Present);  // which a change of the screen would have closed
+    screens.RemoveScreen(ScreenName::Present);
     open(ScreenName::PvpRewardGet);
     pilot.tap("button_Close");
     waitFor(ScreenName::PvpTop);

@@ -107,6 +107,19 @@ TEST_F(PopUps, ComeAgainWhenTheyWereSweptAway) {
     EXPECT_EQ(front(), "level +1");
 }
 
+TEST_F(PopUps, ComeAfterADialogWhoseTurnAChangeOfScreensHasTaken) {
+    standIn("DialogA");
+    standIn("ScreenOther");
+    for (int i = 0; i < 2; ++i) screens.AddDialog("DialogA");
+    reply(R"({"pc": {"uid": "1", "_was_levelup": 1}})");
+    EXPECT_EQ(front(), "");
+    goTo("ScreenOther");
+    EXPECT_EQ(front(), "");
+    EXPECT_EQ(screens.CurrentFrontmostScreenId(), "DialogA");
+    screens.RemoveScreen("DialogA");
+    EXPECT_EQ(front(), "level +1");
+}
+
 TEST_F(PopUps, ThatCantBeShownLetThePlayerGoOn) {
     files::write(folder / "layouts/ScreenLevelUp.xml", "<Broken>");
     reply(R"({"pc": {"uid": "1", "_was_levelup": 1}})");
