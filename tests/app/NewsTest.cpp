@@ -1,15 +1,12 @@
 // What has come while she was busy with something else is told once, and rightly, where she can see
 // it: each kind of news crossed with whatever may lie over it.
 #include "battle/LiveWorld.h"
-#include "events/raid/DialogRaidDiscovery.h"
 #include "meta/rewards/ArgumentDialogItemGet.h"
 #include "pool/battles/BossResult.h"
 #include "pool/battles/VersusResult.h"
 #include "pool/PoolFixture.h"
-#include "records/replies/PlayerRecords.h"
 #include "records/replies/RaidRecords.h"
 #include "shop/purchase/Buying.h"
-#include "shop/purchase/PurchaseManager.h"
 #include "startup/home/ScreenCityHome.h"
 #include "story/scenario/StoryPlayParams.h"
 #include "story/scenario/WriteScenario.h"
@@ -234,7 +231,6 @@ TEST_P(Told, Once) {
         else
             EXPECT_THAT(told, ElementsAre(news.expected));
     }
-    she.complaints.clear();
 }
 INSTANTIATE_TEST_SUITE_P(Over, Told, testing::ValuesIn(kCovers),
                          [](const auto& cover) { return cover.param.name; });
