@@ -159,7 +159,6 @@ void Boot::addCameras() {
         added.depth = depth++;
         cameras.*camera = &added;
     }
-    cameras.battleCamera->height = 10;  // in the field's units, of which a girl has a little over 2
 }
 
 void Boot::addSheets() {

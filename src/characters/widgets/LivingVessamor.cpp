@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "base/helpers/Random.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Ui.h"
 #include "shell/display/ResolutionManager.h"
 
@@ -37,8 +38,10 @@ float roomBelow() {
 
 void LivingVessamor::onStart() {
     mPlace = object().layout.position;
-    for (Object* above = object().parent(); above; above = above->parent())
+    for (Object* above = object().parent(); above; above = above->parent()) {
+        if (above->get<Clip>()) break;  // it would cut her off
         mIsWithinBounds |= above->get<SetCanvasBounds>() != nullptr;
+    }
     if (touch) touch->tapped.on(life(), [this](const Touch&) { mPleasedAt = mTime; });
 }
 

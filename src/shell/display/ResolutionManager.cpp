@@ -4,6 +4,7 @@
 #include "engine/platform/Platform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Ui.h"
+#include "shell/display/CameraManager.h"
 
 namespace game {
 namespace {
@@ -48,11 +49,21 @@ void ResolutionManager::fit() {
     screencenter = {-k * (area.x - (whole.x - area.right())) * 0.5f,
                     -k * (area.y - (whole.y - area.top())) * 0.5f};
     resolution = {};
+    if (auto& field = CameraManager::Instance().battleCamera) field->height = heightOfField();
 
     Object& root = Engine::get().root();
     for (Canvas* sheet : root.findAll<Canvas>()) sheet->reference = scalerresolution;
     for (SetCanvasBounds* panel : root.findAll<SetCanvasBounds>()) panel->ApplySafeArea(area);
+    for (OnGround* standing : root.findAll<OnGround>()) standing->Reload();
     for (BackgroundScaler* background : root.findAll<BackgroundScaler>()) background->Reload();
+}
+
+// In its units, of which a girl has a little over 2. A narrower window shows as much from side to
+// side; at 4:3 the figures are smaller instead.
+float ResolutionManager::heightOfField() {
+    constexpr float kHeight = 10;
+    if (IsCheckAspect()) return kHeight;
+    return kHeight * std::max(1.f, kBase.x / kBase.y * screen().y / screen().x);
 }
 
 void ResolutionManager::SetFrame(bool on) {
@@ -94,10 +105,27 @@ void SetCanvasBounds::ApplySafeArea(const Rect& pixels) {
     Layout& layout = object().layout;
     layout.anchorMin = {pixels.x / whole.x, pixels.y / whole.y};
     layout.anchorMax = {pixels.right() / whole.x, pixels.top() / whole.y};
+    if (mIsWide) {
+        layout.anchorMin.x = 0;
+        layout.anchorMax.x = 1;
+    }
     if (IsStrechAll) {
         layout.anchorMin = {0, 0};
         layout.anchorMax = {1, 1};
     }
+}
+
+void OnGround::onEnable() {
+    if (!mPlace) mPlace = object().layout.position.y;
+    Reload();
+}
+
+void OnGround::Reload() {
+    if (!mPlace) return;
+    const ResolutionManager& resolution = ResolutionManager::Instance();
+    float foot = mStaysClear ? Ui::get().platform.safeArea(screen()).y : 0;
+    float unitsAPixel = resolution.GetScreenResolution().y / screen().y;
+    object().layout.position.y = *mPlace - (resolution.GetSafeArea().y - foot) * unitsAPixel;
 }
 
 void BackgroundScaler::Reload() {

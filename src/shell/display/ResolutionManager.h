@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "base/SingletonComponent.h"
@@ -30,6 +31,7 @@ public:
 
 private:
     void fit();
+    float heightOfField();
     void showFrames();
 
     Rect canvasarea;
@@ -41,8 +43,27 @@ private:
 class SetCanvasBounds : public Component {
 public:
     bool IsStrechAll = false;
+
+    // A wide one goes from one side of the window to the other.
+    explicit SetCanvasBounds(bool isWide = false) : mIsWide(isWide) {}
     void onEnable() override;
     void ApplySafeArea(const Rect& pixels);
+
+private:
+    bool mIsWide;
+};
+
+// Moves what stands at the foot of the interface's area down to that of the window.
+class OnGround : public Component {
+public:
+    // One may stay clear of what covers the window's edge.
+    explicit OnGround(bool staysClear) : mStaysClear(staysClear) {}
+    void onEnable() override;
+    void Reload();
+
+private:
+    bool mStaysClear;
+    std::optional<float> mPlace;  // in the layout
 };
 
 // Fills the whole screen, frames included, with its object's picture.

@@ -60,6 +60,9 @@ void finish(ScreenBase& screen) {
     }
     root.walk([](Object& object) {
         if (object.tag == "safe") object.add<SetCanvasBounds>();
+        if (object.tag == "wide") object.add<SetCanvasBounds>(true);
+        if (object.tag == "ground") object.add<OnGround>(false);
+        if (object.tag == "foot") object.add<OnGround>(true);
         if (object.tag == "background") object.add<BackgroundScaler>();
         return true;
     });

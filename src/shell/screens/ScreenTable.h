@@ -26,7 +26,8 @@ public:
     // Puts the screen's class on the root of its layout and finds its widgets; throws when the
     // layout lacks one of them. What the layout tags gets its doings here: "window" and "dim" open
     // and close with the screen, "safe" keeps within the part of the window that nothing covers,
-    // and "background" fills all of it.
+    // "wide" does so from above and below alone, "ground" and "foot" stand at the window's lower
+    // edge (the latter clear of what covers it), and "background" fills all of it.
     static ScreenBase& make(const std::string& id, Object& root);
 
 private:

@@ -6,6 +6,7 @@
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/dialogs/DialogNetworkError.h"
+#include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/ShellFixture.h"
@@ -447,14 +448,15 @@ TEST_F(Screens, FitIntoEveryWindow) {
         float notch;  // at the left
         Rect area;
         Vec2 scaler, screen, center;
+        float field;  // its height
     } cases[] = {
-        {{1920, 1080}, 0, {0, 0, 1920, 1080}, {1920, 1080}, {1920, 1080}, {0, 0}},
-        {{2400, 1080}, 0, {0, 0, 2400, 1080}, {1920, 1080}, {2400, 1080}, {0, 0}},
-        {{3200, 1080}, 0, {400, 0, 2400, 1080}, {2560, 1080}, {3200, 1080}, {0, 0}},
-        {{3200, 1080}, 100, {450, 0, 2400, 1080}, {2560, 1080}, {3200, 1080}, {-50, 0}},
-        {{2960, 1440}, 0, {0, 0, 2960, 1440}, {1920, 1080}, {2220, 1080}, {0, 0}},
-        {{2048, 1536}, 0, {0, 0, 2048, 1536}, {1920, 1080}, {1920, 1440}, {0, 0}},
-        {{1440, 1920}, 0, {0, 420, 1440, 1080}, {1920, 1920}, {1920, 2560}, {0, 0}},
+        {{1920, 1080}, 0, {0, 0, 1920, 1080}, {1920, 1080}, {1920, 1080}, {0, 0}, 10},
+        {{2400, 1080}, 0, {0, 0, 2400, 1080}, {1920, 1080}, {2400, 1080}, {0, 0}, 10},
+        {{3200, 1080}, 0, {400, 0, 2400, 1080}, {2560, 1080}, {3200, 1080}, {0, 0}, 10},
+        {{3200, 1080}, 100, {450, 0, 2400, 1080}, {2560, 1080}, {3200, 1080}, {-50, 0}, 10},
+        {{2960, 1440}, 0, {0, 0, 2960, 1440}, {1920, 1080}, {2220, 1080}, {0, 0}, 10},
+        {{2048, 1536}, 0, {0, 0, 2048, 1536}, {1920, 1080}, {1920, 1440}, {0, 0}, 10},
+        {{1440, 1920}, 0, {0, 420, 1440, 1080}, {1920, 1920}, {1920, 2560}, {0, 0}, 23.7037f},
     };
     ResolutionManager& resolution = ResolutionManager::Instance();
     for (const auto& c : cases) {
@@ -466,6 +468,30 @@ TEST_F(Screens, FitIntoEveryWindow) {
         EXPECT_EQ(resolution.GetScreenResolution(), c.screen) << c.window.x;
         EXPECT_EQ(resolution.GetScreenCenter(), c.center) << c.window.x;
         EXPECT_EQ(resolution.IsCheckAspect(), c.window.x == 2048);
+        EXPECT_NEAR(CameraManager::Instance().battleCamera->height, c.field, 0.001) << c.window.x;
+    }
+}
+
+TEST_F(Screens, StandAtTheFootOfEveryWindow) {
+    Object& area = game.app.engine.root().add("area");
+    auto standing = [&](bool staysClear) -> const Vec2& {
+        Object& object = area.add("standing");
+        object.layout.position = {300, 20};
+        object.add<OnGround>(staysClear);
+        return object.layout.position;
+    };
+    const Vec2 &girl = standing(false), &name = standing(true);
+    struct {
+        Vec2 window;
+        float girl, name;
+    } cases[] = {{{1440, 1920}, 20 - 560 - 20, 20 - 560 + 20},
+                 {{1920, 1080}, 20 - 30 * 1080 / 1050.f, 20}};
+    for (const auto& c : cases) {
+        game.app.ui.stage.screen = c.window;
+        game.app.platform.safeMargins.bottom = 30;
+        ResolutionManager::Instance().Initialize();
+        EXPECT_NEAR(girl.y, c.girl, 0.01) << c.window.x;
+        EXPECT_NEAR(name.y, c.name, 0.01) << c.window.x;
     }
 }
 
