@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
+#include "base/addresses/AppDefine.h"
 #include "engine/io/TemporaryFolder.h"
 #include "engine/ui/Label.h"
 #include "play/Tour.h"
@@ -21,10 +23,17 @@ void PrintTo(const Case& c, std::ostream* out) {
     *out << c.feature << " at " << c.shape.name;
 }
 
-std::vector<Case> everyTourInEveryShape() {
+// The odd shapes take those that show a girl, the live, or a page of each kind.
+std::vector<Case> everyTourInItsShapes() {
+    const std::set<std::string> kInOddShapes{"battle",   "camp",      "festival", "gacha",
+                                             "rank_up",  "shows",     "startup",  "teams",
+                                             "training", "warehouse", "worldlive"};
     std::vector<Case> cases;
     for (const auto& [feature, walk] : Tour::all()) {
-        for (const Shape& shape : kShapes) cases.push_back({feature, shape});
+        for (const Shape& shape : kShapes) {
+            bool isOdd = shape.width <= shape.height;
+            if (!isOdd || kInOddShapes.contains(feature)) cases.push_back({feature, shape});
+        }
     }
     return cases;
 }
@@ -45,7 +54,7 @@ TEST_P(Tours, ComeToTheirEndsAndShowNoFlaw) {
     Tour::play(GetParam().feature, GetParam().shape, folder.path(),
                engine::App::besideProgram("tours"));
 }
-INSTANTIATE_TEST_SUITE_P(Features, Tours, testing::ValuesIn(everyTourInEveryShape()), nameOf);
+INSTANTIATE_TEST_SUITE_P(Features, Tours, testing::ValuesIn(everyTourInItsShapes()), nameOf);
 
 TEST(Tour, GoesOnPastAFlawAndFailsAtItsEnd) {
     // Later tours begin in town, so the way there is taken here.
@@ -57,7 +66,14 @@ TEST(Tour, GoesOnPastAFlawAndFailsAtItsEnd) {
         engine::Object& spoilt = home.add("spoilt");
         spoilt.add<engine::Label>().setText(game::TextManager::instance().Get("NONE"));
         spoilt.add<game::PictureSlot>().show("nowhere.png");
-        tour.player.waitFor("it", [&] { return !spoilt.get<game::PictureSlot>()->isLoading(); });
+        engine::Object& sunk = spoilt.add("sunk");
+        sunk.setSize({900, 1000});
+        sunk.layout.position = {0, -500};
+        auto& girl = sunk.add<game::PictureSlot>();
+        girl.show(game::AppDefine::GetResourceURL_VessamorStandByAssetID("10_0001_0101"));
+        tour.player.waitFor("it", [&] {
+            return !spoilt.get<game::PictureSlot>()->isLoading() && !girl.isLoading();
+        });
         tour.picture("spoilt");
         spoilt.destroy();
         tour.picture("sound");
@@ -66,6 +82,7 @@ TEST(Tour, GoesOnPastAFlawAndFailsAtItsEnd) {
     EXPECT_THAT([&] { Tour::play("flawed", kShapes[0], folder / "city", folder.path()); },
                 testing::ThrowsMessage<std::runtime_error>(
                     testing::AllOf(testing::HasSubstr("spoilt: the id NONE"),
-                                   testing::HasSubstr("spoilt: the picture nowhere.png"))));
+                                   testing::HasSubstr("spoilt: the picture nowhere.png"),
+                                   testing::HasSubstr("sunk: the face is cut off"))));
     EXPECT_TRUE(std::filesystem::exists(folder / "flawed/02_sound.png"));
 }

@@ -17,6 +17,7 @@
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/widgets/PictureSlot.h"
 #include "social/chat/ChatManager.h"
 #include "startup/title/ScreenInitialize.h"
 #include "story/scenario/ScreenStoryPlayer.h"
@@ -35,6 +36,13 @@ GameServer serverFor(const SampleGame::Options& options) {
         if (refusal.code() != boost::system::errc::address_in_use) throw;
         return GameServer(folder, 0);
     }
+}
+
+// All pictures of girls down to the waist are drawn alike.
+std::optional<engine::Rect> faceOfGirl(const engine::Object& object) {
+    auto* slot = object.get<game::PictureSlot>();
+    if (!slot || slot->path().find("/Chara/l/10_") == std::string::npos) return std::nullopt;
+    return engine::Rect{0.28f, 0.28f, 0.44f, 0.22f};
 }
 
 }  // namespace
@@ -105,7 +113,9 @@ engine::Routine<> skipMainStory() {
     }
 }
 
-SamplePlayer::SamplePlayer(SampleDevice& device) : Pilot(device.client.app.window) {}
+SamplePlayer::SamplePlayer(SampleDevice& device) : Pilot(device.client.app.window) {
+    findFace = faceOfGirl;
+}
 
 void SamplePlayer::waitFor(const std::string& what, const std::function<bool()>& condition) {
     constexpr double kMost = 600;

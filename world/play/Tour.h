@@ -14,8 +14,11 @@ struct Shape {
     const char* suffix;  // of its pictures' names
     int width, height;
 };
-inline constexpr Shape kShapes[] = {
-    {"16:9", "", 1920, 1080}, {"20:9", ".20x9", 2400, 1080}, {"4:3", ".4x3", 1440, 1080}};
+inline constexpr Shape kShapes[] = {{"16:9", "", 1920, 1080},
+                                    {"20:9", ".20x9", 2400, 1080},
+                                    {"4:3", ".4x3", 1440, 1080},
+                                    {"1:1", ".1x1", 1080, 1080},
+                                    {"9:16", ".9x16", 1080, 1920}};
 
 // A walk through one feature, in a game that has never been started. Each has a file in `tour`:
 //     void play(Tour& tour) { ... }

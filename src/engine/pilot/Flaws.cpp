@@ -96,6 +96,21 @@ public:
         note("the picture ", image.failedPicture, " failed to load");
     }
 
+    // What lies over it doesn't count, nor does a page beside the one that shows.
+    void atFace(const Image& image, const Rect& share) {
+        if (!image.sprite || image.alpha() * mShown.alpha < kFaintest) return;
+        Rect girl = image.placeIn(mShown.rect);
+        Rect face = inPixels({girl.x + share.x * girl.w, girl.y + share.y * girl.h,
+                              share.w * girl.w, share.h * girl.h});
+        Rect frame{0, 0, mStage.screen.x, mStage.screen.y};
+        bool movesAcross = isScrolled(mObject, {1, 0}), movesUp = isScrolled(mObject, {0, 1});
+        if (movesAcross || movesUp) frame = unclipped(frame);
+        Rect seen = intersection(face, frame);
+        bool isCutAcross = seen.w < face.w - kHair, isCutUp = seen.h < face.h - kHair;
+        if (movesAcross ? isCutUp && seen.w > 0 : movesUp ? isCutAcross : isCutAcross || isCutUp)
+            note("the face is cut off");
+    }
+
     // One that has left the window altogether counts, too: nobody can reach it.
     void atButton(const Rect& safeArea) {
         Rect place = inPixels(mShown.rect), left = unclipped(place);
@@ -146,7 +161,7 @@ std::string Flaw::describe() const {
     return pathOf(*object) + ": " + what;
 }
 
-std::vector<Flaw> findFlaws(const Stage& stage, const Rect& safeArea) {
+std::vector<Flaw> findFlaws(const Stage& stage, const Rect& safeArea, const FindFace& findFace) {
     std::vector<Flaw> flaws;
     for (const Shown& shown : stage.shown()) {
         if (shown.alpha < kFaintest || !stage.cameraOf(shown)) continue;
@@ -154,7 +169,11 @@ std::vector<Flaw> findFlaws(const Stage& stage, const Rect& safeArea) {
         Look look(stage, shown, flaws);
         if (auto* label = activeOn<Label>(object)) look.atLabel(*label);
         if (auto* field = activeOn<InputField>(object)) look.atField(*field);
-        if (auto* image = activeOn<Image>(object)) look.atImage(*image);
+        if (auto* image = activeOn<Image>(object)) {
+            look.atImage(*image);
+            std::optional<Rect> face = findFace ? findFace(object) : std::nullopt;
+            if (face) look.atFace(*image, *face);
+        }
         if (object.get<Button>() || object.get<Toggle>()) look.atButton(safeArea);
     }
     return flaws;

@@ -9,7 +9,6 @@
 #include "engine/gfx/LatePictures.h"
 #include "engine/gfx/Renderer.h"
 #include "engine/gfx/Window.h"
-#include "engine/pilot/Flaws.h"
 #include "engine/platform/Platform.h"
 
 namespace engine {
@@ -201,7 +200,8 @@ void Pilot::takePicture(const std::string& path, const std::vector<std::string>&
     Ui::get().paint(&picture);
     if (!savePng(picture.read(), path)) throw std::runtime_error("can't write " + path);
 
-    std::vector<Flaw> flaws = findFlaws(Ui::get().stage, Ui::get().platform.safeArea(size));
+    std::vector<Flaw> flaws =
+        findFlaws(Ui::get().stage, Ui::get().platform.safeArea(size), findFace);
     for (const std::string& name : onPurpose) {
         const Object& meant = need(name);
         std::erase_if(flaws, [&](const Flaw& flaw) { return flaw.object->isWithin(meant); });

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/Engine.h"
+#include "engine/pilot/Flaws.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {
@@ -25,6 +26,7 @@ public:
     explicit Pilot(Window& window, bool isWatched = false);
 
     double frameTime = 1 / 30.0;
+    FindFace findFace;  // for those that no picture may cut
     void play(double seconds);
     // Goes on until the condition holds, for so many seconds of play at most.
     void waitFor(const std::string& what, const std::function<bool()>& condition, double most = 10);

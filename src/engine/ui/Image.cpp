@@ -18,6 +18,10 @@ void Image::setNative(SpritePtr picture) {
     if (sprite) object().setSize(sprite->size);
 }
 
+Rect Image::placeIn(const Rect& rect) const {
+    return keepsAspect && sprite ? largestWithin(rect, sprite->size) : rect;
+}
+
 void Image::onPaint(Painter& painter, const Rect& rect) {
     Color shown = color * tint;
     if (shown.a <= 0 || (!sprite && hidesWithoutSprite)) return;
@@ -25,7 +29,7 @@ void Image::onPaint(Painter& painter, const Rect& rect) {
     if (!sprite) {
         drawRect(painter, rect, shown);
     } else {
-        Rect place = keepsAspect ? largestWithin(rect, sprite->size) : rect;
+        Rect place = placeIn(rect);
         if (fill) {
             drawFilled(painter, *sprite, place, *fill, amount, shown);
         } else {

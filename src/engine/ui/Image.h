@@ -25,6 +25,8 @@ public:
     void setAlpha(float alpha) { color.a = alpha; }
     // Takes the sprite and its size in pixels.
     void setNative(SpritePtr picture);
+    // What its sprite fills of the object's rectangle.
+    Rect placeIn(const Rect& rect) const;
 
     void onPaint(Painter& painter, const Rect& rect) override;
 };

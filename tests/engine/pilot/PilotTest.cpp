@@ -51,6 +51,11 @@ struct PilotsEye : testing::Test {
         image.failedPicture = "girl.png";
         return image;
     }
+    // Her face is the middle of it.
+    static void girl(Object& parent, Vec2 at = {}) {
+        auto& image = box(parent, "it", {200, 200}, at).add<Image>();
+        image.sprite = std::make_shared<Sprite>();
+    }
     static void button(Object& parent, Vec2 at) { box(parent, "it", {200, 80}, at).add<Button>(); }
     static Object& clipped(Object& object) { return object.add<Clip>().object(); }
     static Object& scrolled(Object& object, ScrollView::Axis axis) {
@@ -86,6 +91,11 @@ struct PilotsEye : testing::Test {
 TEST_F(PilotsEye, SeesWhatAPersonWouldAndNothingElse) {
     using enum ScrollView::Axis;
     noteMissingText("CANCEL");
+    pilot.findFace = [](const Object& object) -> std::optional<Rect> {
+        auto* image = object.get<Image>();
+        if (!image || !image->sprite) return std::nullopt;
+        return Rect{0.25f, 0.25f, 0.5f, 0.5f};
+    };
     struct Case {
         const char *name, *flaw;
         void (*build)(Object& frame);
@@ -149,6 +159,35 @@ TEST_F(PilotsEye, SeesWhatAPersonWouldAndNothingElse) {
          [](Object& o) {
              failed(o);
              o.add<CanvasGroup>().alpha = 0;
+         }},
+
+        {"a girl with her feet below the window", "",
+         [](Object& o) {
+             girl(o, {0, -480});
+         }},
+        {"with her chin there", "the face is cut off",
+         [](Object& o) {
+             girl(o, {0, -500});
+         }},
+        {"sunk into her pager", "the face is cut off",
+         [](Object& o) {
+             girl(scrolled(o, Horizontal), {0, -60});
+         }},
+        {"gone in it", "the face is cut off",
+         [](Object& o) {
+             girl(scrolled(o, Horizontal), {0, -300});
+         }},
+        {"on the next page", "",
+         [](Object& o) {
+             girl(scrolled(o, Horizontal), {300, 0});
+         }},
+        {"on one that is coming", "",
+         [](Object& o) {
+             girl(scrolled(o, Horizontal), {150, 0});
+         }},
+        {"in a list", "",
+         [](Object& o) {
+             girl(scrolled(o, Vertical), {0, -60});
          }},
 
         {"under the notch", "the button's middle",
