@@ -105,8 +105,6 @@ void NetworkManager::RequestRPC_BaseCallBack(size_t place, Reply reply) {
 }
 
 Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
-    // Without a network, a try fails at once. She has chosen to try again, not to be asked again.
-    constexpr double kTrying = 10, kBetweenTries = 2;
     const std::string key = MakeUUID::MakeUniqueID();
     double end = 0;
     while (true) {

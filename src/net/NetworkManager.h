@@ -39,6 +39,9 @@ public:
     void Reset();
 
     static bool CheckNetworkError(const data::tinyresponse& reply) { return reply.error.code != 0; }
+    // Without a network, a try fails at once. When the player has chosen to try again, that goes on
+    // for so many seconds, at such intervals, before she is asked anew.
+    static constexpr double kTrying = 10, kBetweenTries = 2;
     // Opens the dialog about a failure and gives the button that the player chose; see
     // DialogNetworkErrorResultEvent. If it closes by itself, she doesn't want to try again.
     Routine<int> OpenNetworkErrorDialog(std::string cause, data::jsonerror error);

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "assets/framework/Orvanta.h"
 #include "base/addresses/Arrival.h"
 #include "base/settings/LocalFolders.h"
 #include "engine/core/Log.h"
@@ -15,6 +16,7 @@
 #include "server/core/HttpServer.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/widgets/PictureSlot.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -495,6 +497,25 @@ TEST_F(Network, WhatFindsNoRoomIsNotBlamedOnTheReception) {
         answer("button_Type2_Close");
         waitFor("the end", [&] { return run->isDone(); });
     }
+}
+
+TEST_F(Network, ALostPictureIsTriedForAWhileBeforeSheIsAskedAgain) {
+    addScreen<ScreenBase>("ScreenLost",
+                          "<Screen><PictureSlot id='picture' size='100 100'/></Screen>");
+    screens.AddScreen("ScreenLost");
+    waitFor("the screen", [&] { return pilot.find("ScreenLost"); });
+    PictureSlot& slot = *screens.GetScreen<ScreenBase>("ScreenLost")->object().find<PictureSlot>();
+    bool hasCome = false;
+    ASSERT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood());
+    server->next("dropped", world::GameServer::kAnyDownload, 100);
+    slot.show(AppDefine::getResourceURL_MAPIMAGE("21_0001_0001"), [&] { hasCome = true; });
+    for (int times = 0; times < 2; ++times) {
+        answer("button_Type2_Retry");
+        pilot.play(9);
+        EXPECT_FALSE(isDialogOpen());
+    }
+    server->callOffTroubles();
+    waitFor("the picture", [&] { return hasCome; });
 }
 
 TEST_F(SampleWorld, MasterDataShipsInsideToo) {
