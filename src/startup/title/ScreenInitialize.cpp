@@ -195,10 +195,10 @@ Routine<ScreenInitialize::Next> ScreenInitialize::showAttention() {
 }
 
 Routine<ScreenInitialize::Next> ScreenInitialize::sendGetBaseJson() {
+    mTitleLoading->setActive(true);
     co_await until([this] {
         return std::ranges::none_of(mPicture, [](auto* picture) { return picture->isLoading(); });
     });
-    mTitleLoading->setActive(true);
     co_await appear(*mTitle);
     bool isThere = co_await loadVersionJSONWWW();
     if (!isThere) co_return backToStart();
