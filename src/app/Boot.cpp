@@ -74,6 +74,18 @@ class NamesOfPool : public PooledNames {
     }
 };
 
+Routine<> tellOfFailedDownload(std::string path) {
+    NetworkManager& network = NetworkManager::Instance();
+    if (network.isTrying()) {
+        co_await unscaledSeconds(NetworkManager::kBetweenTries);
+    } else if (!co_await network.OpenDataDLErrorDialog(path, true)) {
+        co_return;
+    }
+    for (ScreenBase* screen : Engine::get().root().findAll<ScreenBase>(true)) {
+        for (PictureSlot* slot : screen->object().findAll<PictureSlot>()) slot->tryAgain();
+    }
+}
+
 }  // namespace
 
 std::string Boot::ownFolder() {
@@ -132,7 +144,7 @@ void Boot::connectFloors() {
     Connected<GamesAccount>::connect(mConnections, GooglePlayGameManager::Instance());
     Connected<RunningBattle>::connect(mConnections, BattleManager::Instance());
 
-    receive<AssetDownloadFailedEvent>(mConnections, [this](const auto& failed) {
+    receive<AssetDownloadFailedEvent>(mConnections, [](const auto& failed) {
         Orvanta::Mainthread_Commit(tellOfFailedDownload(failed.path));
     });
     receive<ReturnToTitleEvent>(mConnections, [](auto) { BattleManager::Instance().Stop(); });
@@ -140,18 +152,6 @@ void Boot::connectFloors() {
         BattleManager& battle = BattleManager::Instance();
         battle.UpdateBGMPlay(battle.GetCurrentType());
     });
-}
-
-Routine<> Boot::tellOfFailedDownload(std::string path) {
-    if (app.engine.unscaledTime() < mTryingUntil) {
-        co_await unscaledSeconds(NetworkManager::kBetweenTries);
-    } else {
-        if (!co_await NetworkManager::Instance().OpenDataDLErrorDialog(path, true)) co_return;
-        mTryingUntil = app.engine.unscaledTime() + NetworkManager::kTrying;
-    }
-    for (ScreenBase* screen : app.engine.root().findAll<ScreenBase>(true)) {
-        for (PictureSlot* slot : screen->object().findAll<PictureSlot>()) slot->tryAgain();
-    }
 }
 
 void Boot::addCameras() {

@@ -34,10 +34,8 @@ private:
     void connectFloors();
     void addCameras();
     void addSheets();
-    Routine<> tellOfFailedDownload(std::string path);
 
     Bag mConnections;
-    double mTryingUntil = 0;  // downloads that fail are tried again; by the engine's clock
 };
 
 }  // namespace game

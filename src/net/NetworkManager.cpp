@@ -133,7 +133,7 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         // again.
         if (InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(true);
         if (button != Answer::SELECTBUTTON_RETRY) co_return nullptr;
-        end = Engine::get().unscaledTime() + kTrying;
+        end = mTryingUntil = Engine::get().unscaledTime() + kTrying;
     }
 }
 
@@ -193,7 +193,13 @@ Routine<bool> NetworkManager::OpenDataDLErrorDialog(std::string message, bool ma
                 ""});
     }
     int button = co_await answerFor("");
-    co_return button == Answer::SELECTBUTTON_RETRY;
+    if (button != Answer::SELECTBUTTON_RETRY) co_return false;
+    mTryingUntil = Engine::get().unscaledTime() + kTrying;
+    co_return true;
+}
+
+bool NetworkManager::isTrying() const {
+    return mFailed || Engine::get().unscaledTime() < mTryingUntil;
 }
 
 // --- pages outside the game ---

@@ -47,6 +47,9 @@ public:
     Routine<int> OpenNetworkErrorDialog(std::string cause, data::jsonerror error);
     // The same for a download. True: try again. It may have come, and found no room on this device.
     Routine<bool> OpenDataDLErrorDialog(std::string message, bool mayHaveCome = false);
+    // She is being asked about a call, or has just chosen to try again: a download that fails now
+    // is tried again without another dialog.
+    bool isTrying() const;
 
     // Pages outside the game.
     void LinkToStore();
@@ -94,6 +97,7 @@ private:
     RPC_Param* mFailed = nullptr;                  // whose error the player is asked about
     std::vector<std::weak_ptr<Waiting>> mDropped;  // wait for calls that will never be made
     std::weak_ptr<bool> mDownloadError;  // there while the player is asked about a download
+    double mTryingUntil = 0;             // since she last chose to; by the engine's clock
     Bag mWork;                           // goes on for as long as there are calls
     std::shared_ptr<const RunningBase> sendLeftResult;
     Bag mInteractUser, mLeftResult, mTimeAway;
