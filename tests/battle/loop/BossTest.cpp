@@ -26,13 +26,12 @@ struct Bosses : LoopWorld {
         waitFor(
             part, [&] { return textOf("commonText").find(part) != std::string::npos; }, 15);
     }
-    static int music() { return MySoundManagerScript::Instance().currentbgm; }
 };
 
 TEST_F(Bosses, OneIsFoughtSkippedAndRewardedOnceAndTheNextStageOpens) {
     beginAtBoss();
     watch();
-    EXPECT_EQ(menu().bossChallenge(), Challenge::Possible);
+    waitFor("her button", [] { return menu().bossChallenge() == Challenge::Possible; });
     reserveBoss();
     nextLive();
     sent.erase(sent.begin(), sent.end() - 1);
@@ -164,7 +163,7 @@ TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
     pilot.tap("tapArea");
     awaitLive();
     EXPECT_FALSE(isCovered());
-    waitFor("her music", [] { return music() == 10; });
+    waitFor("her music", [] { return MySoundManagerScript::Instance().currentbgm == 10; });
 
     hurry();
     waitForState(State::Finish);
@@ -175,7 +174,7 @@ TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
     waitFor(
         "the story after the win", [&] { return shows("page/iconbr"); }, 60);
     pilot.tap("ScreenStoryPlayer/skip");
-    waitFor("the stage's music", [] { return music() == 2; });
+    waitFor("the stage's music", [] { return MySoundManagerScript::Instance().currentbgm == 2; });
     EXPECT_THAT(complaints, IsEmpty());
 }
 

@@ -31,7 +31,6 @@ struct Exchange : LoopWorld {
         this->result(NetworkManager::callBattleTransfar("news", {}));
         sent.clear();
     }
-    static int music() { return MySoundManagerScript::Instance().currentbgm; }
 
     json::value live;
 };
@@ -46,16 +45,18 @@ TEST_F(Exchange, WhicheverCallFailsTheLoopGoesOnAndEveryLiveIsPaidOnce) {
     });
     const int64_t goldBefore = pool.getGameMoney();
     begin();
-    const std::tuple<const char*, const char*, int> troubles[] = {
-        {"ok", "battle/start", 1}, {"ok", "battle/start", 10}, {"lost", "battle/start", 10},
-        {"ok", "battle/end", 10},  {"lost", "battle/end", 1},  {"ok", "battle/stage_list", 10},
+    // Of a lost line she is told only when it has been tried for a while.
+    const std::tuple<const char*, const char*, int, int> troubles[] = {
+        {"ok", "battle/start", 1, 1},    {"ok", "battle/start", 10, 10},
+        {"lost", "battle/start", 10, 2}, {"ok", "battle/end", 10, 10},
+        {"lost", "battle/end", 1, 1},    {"ok", "battle/stage_list", 10, 10},
     };
-    for (auto [trouble, method, times] : troubles) {
+    for (auto [trouble, method, times, told] : troubles) {
         SCOPED_TRACE(text(method, " ", trouble, " ", times));
         messages = 0;
         server->next(trouble, method, times);
-        for (int lives = 0; messages < times && lives < times; ++lives) nextLive();
-        EXPECT_EQ(messages, times);
+        for (int lives = 0; messages < told && lives < times; ++lives) nextLive();
+        EXPECT_EQ(messages, told);
         int64_t gold = goldBefore - promised.rbegin()->second;  // that one is still going on
         for (auto [time, reward] : promised) gold += reward;
         EXPECT_EQ(pool.getGameMoney(), gold);

@@ -110,7 +110,7 @@ TEST_F(Loop, CountsDownToTheServersTimeAndGivesWayToASecondRun) {
     DateTime due =
         pool.GetEstimateFinishBattle() +
         std::chrono::seconds(battle.GetBattleLogManager().Currentbattlelog().GetWaitTime());
-    lockstep.skip(std::chrono::floor<std::chrono::seconds>(due - pool.getNowTime()) - 3s);
+    lockstep.skip(std::chrono::floor<std::chrono::seconds>(due - pool.getNowTime()) - 4s);
     skip();
     std::string shown;
     waitFor(

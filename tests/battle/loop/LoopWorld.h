@@ -5,6 +5,7 @@
 
 #include "battle/LiveWorld.h"
 #include "battle_view/hud/BattleUIManager.h"
+#include "shell/sound/MySoundManagerScript.h"
 
 // A new player's lives in long frames, with all that the server is told of them.
 struct LoopWorld : LiveWorld {
@@ -43,6 +44,11 @@ struct LoopWorld : LiveWorld {
     }
     void awaitLive() {
         putUpWith("a live", [&] { return battle.IsBattleStart(); });
+    }
+    int music() {  // which follows a little later
+        const int& number = game::MySoundManagerScript::Instance().currentbgm;
+        waitFor("the music", [&] { return number != -1; });
+        return number;
     }
     void skip() {
         engine::start(bag, battle.BattleskipEvent());
