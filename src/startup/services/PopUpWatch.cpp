@@ -34,7 +34,8 @@ std::string_view PopUpWatch::findDue() {
     for (const auto& request : stocked) {
         if (mayOpen(request.screenid)) return request.screenid;
     }
-    return pool.MayOpenPopUp() ? kPopUp : "";
+    // Nor over the show of a draw, which is no dialog.
+    return pool.MayOpenPopUp() && ScreenManager::Instance().IsPlayableInstantAdv() ? kPopUp : "";
 }
 
 void PopUpWatch::onUpdate(const Tick&) {

@@ -2,6 +2,7 @@
 #include <SDL.h>
 
 #include "base/settings/LocalFolders.h"
+#include "pool/PoolFixture.h"
 #include "shop/gacha/DialogGachaDetail.h"
 #include "shop/gacha/GachaWorld.h"
 #include "shop/gacha/ScreenGacha.h"
@@ -65,9 +66,12 @@ TEST_F(Gacha, ANewPlayerDrawsForFreeBuysPrismsAndMeetsAGirl) {
     pilot.tap("mButtonGacha_x1");
     waitFor("the stage", [&] { return shows("mButtonPerformanceSkip"); });
     EXPECT_FALSE(screen().AllowsInstantAdv());
+    // A purchase arrives late, whose news mustn't lie over the draw.
+    PoolFixture::reply(pool, R"({"pc": {"vip_level": 1, "_was_viplevelup": 1}})");
     pilot.play(5.8);
     EXPECT_EQ(screen().SendLotCount(), 1);
     pilot.tap("mButtonPerformanceTap");
+    pilot.tap("DialogPlayerVipLevelUp/mButtonOutView");
     waitForPage();
     EXPECT_TRUE(screen().AllowsInstantAdv());
     EXPECT_EQ(textOf("mButtonGacha_x1/mTextGemCount"), "1");  // her ticket
