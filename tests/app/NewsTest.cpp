@@ -6,7 +6,9 @@
 #include "pool/battles/VersusResult.h"
 #include "pool/PoolFixture.h"
 #include "records/replies/RaidRecords.h"
+#include "server/hosts/StoreKey.h"
 #include "shop/purchase/Buying.h"
+#include "shop/purchase/PurchaseManager.h"
 #include "startup/home/ScreenCityHome.h"
 #include "story/scenario/StoryPlayParams.h"
 #include "story/scenario/WriteScenario.h"
@@ -20,10 +22,14 @@ struct Mayor : LiveWorld {
     Mayor() : LiveWorld(960, 540) {
         pilot.frameTime = 0.05;
         writeScenario(folder, "short", "「むかしむかし」");
+        // She has been to a shop, which is gone.
+        store.sign = world::StoreKey(players.path());
+        PurchaseManager::Instance().Initialize({nullptr, [] {}});
         become("customer");  // of a high rank, and a VIP
         enterTown();
         noRankUps = nullptr;
     }
+    DesktopStore& store = ShellFixture::game.services.store;
     void change(const std::string& pc) { PoolFixture::reply(pool, R"({"pc": {)" + pc + "}}"); }
     void tap(const std::vector<const char*>& buttons) {
         for (const char* button : buttons) {
@@ -103,6 +109,14 @@ const News kNews[] = {
     {ScreenName::LeftedResult, [](Mayor& she) { she.lockstep.skip(std::chrono::minutes(30)); },
      [](Mayor& she) { return text(she.textOf("Text_WinLose") != "0/0"); }, "1",
      "DialogLeftedResult/Button_OK"},
+    {ScreenName::DialogMultipurpose,
+     [](Mayor& she) {
+         auto* sheet = std::exchange(she.store.sheet, nullptr);
+         she.store.buy("city.coin2");  // what she has paid for long ago
+         she.store.sheet = sheet;
+     },
+     [](Mayor& she) { return she.textOf("text_MainMassage").substr(0, 9); }, "ご購入",
+     "DialogMultipurpose/button_Type1_OK"},
 };
 
 // --- the columns ---
@@ -223,9 +237,11 @@ TEST_P(Told, Once) {
         read(1.5);
         cover.end(she);
         read(4);
-        bool isLost =
-            cover.isTitle && (news.id == std::string(ScreenName::PvpRewardGet) ||
-                              news.id == std::string(ScreenName::DialogResultBossChallenge));
+        // What was stocked is gone with the old scene.
+        const std::string_view stocked[] = {ScreenName::PvpRewardGet,
+                                            ScreenName::DialogResultBossChallenge,
+                                            ScreenName::DialogMultipurpose};
+        bool isLost = cover.isTitle && std::ranges::find(stocked, news.id) != std::end(stocked);
         if (isLost)
             EXPECT_THAT(told, ElementsAre());
         else

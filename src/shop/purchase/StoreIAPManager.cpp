@@ -10,6 +10,9 @@
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
+#include "shell/dialogs/DialogMultipurpose.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
 #include "shop/purchase/Buying.h"
 
 namespace game {
@@ -166,7 +169,11 @@ Routine<> StoreIAPManager::SendCallPurchaseProduct(StorePurchase purchase) {
 void StoreIAPManager::OnSubmitReceiptComplete(const StorePurchase& purchase) {
     platformServices()->store.finish(purchase.id);
     SendRevenueEvent_ByStoreSpecifigID(purchase.productId);
-    if (successCallback.isOrphaned()) unlockVipLevelUp();
+    if (successCallback.isOrphaned()) {  // no shop is left to tell her
+        unlockVipLevelUp();
+        ScreenManager::Instance().AddDialogForceStock(
+            ScreenName::DialogMultipurpose, DialogMultipurposeParam("DIALOG_PURCHASE_COMPLETE"));
+    }
     try {
         OwnedAction{successCallback}();
     } catch (...) {  // a screen's failure must not hold back the receipts behind this one
