@@ -188,6 +188,7 @@ const Cover kCovers[] = {
     {"AChangeOfScreens", going(ScreenName::Etc, false), kNothing},
     {"AReturnToTheTitle",
      [](Mayor& she) {
+         she.screens.LockVipLevelUp = true;  // in the middle of a purchase
          SceneManager::Instance().ReturnToTitle();
          she.pilot.play(0.1);
      },

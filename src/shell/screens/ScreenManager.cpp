@@ -388,6 +388,7 @@ void ScreenManager::ResetHistory() {
     // What was under way can't end any more without its scene, and would leave the mask up.
     mScene.clear();
     ScreenMask::set(false);
+    LockVipLevelUp = false;
     mOpening.clear();
     mPartRequests.clear();
     lastscreen = nullptr;
