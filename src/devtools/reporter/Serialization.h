@@ -21,6 +21,8 @@ struct Serialization<Item> {
 
 template <class Key, class Value>
 struct Serialization<Key, Value> {
+    Serialization() = default;  // with a constructor, a struct may have members that are no fields
+
     std::string ToJson() {
         keys.clear();
         values.clear();

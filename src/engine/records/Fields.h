@@ -27,16 +27,18 @@
 // - Anything else of a wrong kind leaves its field alone, and is logged once for each field.
 //
 // Written, an empty optional or pointer leaves its key out; in a list or map it is null.
-#define FIELDS(...)                                                   \
-    template <class Self>                                             \
-    static std::span<const ::engine::records::Field> recordFields() { \
-        static constexpr ::engine::records::Field kFields[] = {       \
-            FOR_EACH(FIELDS_ENTRY, __VA_ARGS__){}};                   \
-        return {kFields, std::size(kFields) - 1};                     \
-    }                                                                 \
-    template <class Same>                                             \
-    bool operator==(const Same& other) const {                        \
-        return ::engine::records::equalRecords(*this, other);         \
+#define FIELDS(...)                                                              \
+    template <class Self>                                                        \
+    static std::span<const ::engine::records::Field> recordFields() {            \
+        static constexpr ::engine::records::Field kFields[] = {                  \
+            FOR_EACH(FIELDS_ENTRY, __VA_ARGS__){}};                              \
+        static_assert(!::engine::records::takes<Self, std::size(kFields)>(),     \
+                      "a field isn't named in FIELDS, and would never be read"); \
+        return {kFields, std::size(kFields) - 1};                                \
+    }                                                                            \
+    template <class Same>                                                        \
+    bool operator==(const Same& other) const {                                   \
+        return ::engine::records::equalRecords(*this, other);                    \
     }
 
 // `id` stands for the member id of that key, and `AS(union_, "union")` for union_ with its key:

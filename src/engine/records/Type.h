@@ -220,6 +220,21 @@ struct TypeOf<std::map<std::string, T>> {
     }
 };
 
+// Whether an aggregate has at least so many members.
+struct Anything {
+    template <class T>
+    operator T() const;
+};
+template <class T, std::size_t kCount>
+constexpr bool takes() {
+    return []<std::size_t... kIndex>(std::index_sequence<kIndex...>) {
+        return requires {
+            T{(void(kIndex), Anything{})...};
+        };
+    }
+    (std::make_index_sequence<kCount>());
+}
+
 template <class T>
 const RecordType& recordType() {
     static_assert(
