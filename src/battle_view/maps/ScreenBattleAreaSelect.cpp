@@ -84,9 +84,7 @@ void ScreenBattleAreaSelect::OnClickedConsumeChallengeTicketsButton() {
 
 // A dialog's call may outlast this screen.
 std::function<void()> ScreenBattleAreaSelect::rightsUpdater() {
-    return [screen = Ref<ScreenBattleAreaSelect>(this)] {
-        if (screen) screen->UpdateTodayChallengeRightsText();
-    };
+    return whileThere(this, [this] { UpdateTodayChallengeRightsText(); });
 }
 
 void ScreenBattleAreaSelect::UpdateTodayChallengeRightsText() {

@@ -107,9 +107,9 @@ void ScreenBattleStageSelect::SetMapObjects() {
 void ScreenBattleStageSelect::OnClickedStageSelectButton(const data::SD_Map* stageData) {
     if (!stageData) return;
     if (stageData->ID == DataPoolManager::GetInstance().GetEstimateStageID()) return OnBackKey();
-    auto onRequested = [screen = Ref<ScreenBattleStageSelect>(this)] {
-        if (screen && screen->isActive()) screen->OnRequestedNextStage();
-    };
+    auto onRequested = whileThere(this, [this] {
+        if (isActive()) OnRequestedNextStage();
+    });
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogChangeStageConfirm,
         ArgumentDialogChangeStageConfirmParam{stageData, onRequested});

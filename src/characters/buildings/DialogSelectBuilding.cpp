@@ -60,9 +60,8 @@ Routine<> DialogSelectBuilding::attach(std::string buildingId) {
     Reply reply =
         co_await call(NetworkManager::callSetEquipBuilding, mAgentId, mSlotId, buildingId);
     if (!reply) co_return close();
-    TutorialCityManager::Instance().TutorialEquipSelectBtn([self = Ref(this)] {
-        if (self) self->reportChange();
-    });
+    TutorialCityManager::Instance().TutorialEquipSelectBtn(
+        whileThere(this, [this] { reportChange(); }));
 }
 
 Routine<> DialogSelectBuilding::detach() {

@@ -41,9 +41,8 @@ void JineiEquipManager::OpenDialog(const EquipBuildingSlotButton& slotButton) {
     int32_t slotId = slotButton.EquipSlotId();
     auto current = DataPoolManager::GetInstance().getSlotEquipedBuildingData(mAgentId, slotId);
     TutorialCityManager::Instance().TutorialEquipSisetuSelectBtn();
-    OnWearChanged changed = [town = Ref<JineiEquipManager>(this)](const auto& before) {
-        if (town) town->OnChangeEquipBuilding(before);
-    };
+    OnWearChanged changed =
+        whileThere(this, [this](const auto& before) { OnChangeEquipBuilding(before); });
     ArgumentDialogBuildingDetailParam present{.buildingId = current ? current->buildingId : "",
                                               .agentId = mAgentId,
                                               .slotId = slotId,

@@ -374,9 +374,9 @@ void ScreenJinei::OpenIkuseiDialog(IKUSEI_TYPE type) {
     for (const auto& page : mVessamorBaseObjectsList->GetCellData()) {
         pages.push_back({page.mAgentId, page.mDataId});
     }
-    auto closed = [camp = Ref<ScreenJinei>(this)] {
-        if (camp && camp->object().isActive()) camp->onClosedIkuseiDialog();
-    };
+    auto closed = whileThere(this, [this] {
+        if (object().isActive()) onClosedIkuseiDialog();
+    });
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogVessamorIkuseiExecution,
         ArgumentDialogVessamorIkuseiExecutionParam{selectedId(), std::move(pages), type, closed});

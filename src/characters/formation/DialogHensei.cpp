@@ -86,9 +86,8 @@ void DialogHensei::OsusumeHenseiConfirmDialogEventReceive(int select, HENSEI_TYP
 
 Routine<> DialogHensei::recommend(HENSEI_TYPE team) {
     if (!co_await call(NetworkManager::callSetTeamMember, team + 1)) co_return;
-    TutorialCityManager::Instance().TutorialHenseiOsusumeFinish([self = Ref(this)] {
-        if (self) self->OnCompletedChangeMember();
-    });
+    TutorialCityManager::Instance().TutorialHenseiOsusumeFinish(
+        whileThere(this, [this] { OnCompletedChangeMember(); }));
 }
 
 void DialogHensei::OnBackKey() {

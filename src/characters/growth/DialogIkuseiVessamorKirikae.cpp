@@ -45,9 +45,7 @@ void DialogIkuseiVessamorKirikae::UpdateList(bool isFirst) {
 }
 
 void DialogIkuseiVessamorKirikae::OpenIkuseiDialog() {
-    auto onClosed = [picker = Ref(this)] {
-        if (picker) picker->ClosedIkuseiDialog();
-    };
+    auto onClosed = whileThere(this, [this] { ClosedIkuseiDialog(); });
     ScreenManager::Instance().AddDialog(ScreenName::DialogVessamorIkuseiExecution,
                                         ArgumentDialogVessamorIkuseiExecutionParam{
                                             mCharaSelectScript->SelectedCharacterId, std::nullopt,

@@ -43,9 +43,7 @@ void ScreenIkusei::openDialog(const char* id, std::any argument) {
 }
 
 std::function<void()> ScreenIkusei::updating() {
-    return [screen = Ref(this)] {
-        if (screen) screen->UpdateButton();
-    };
+    return whileThere(this, [this] { UpdateButton(); });
 }
 
 void ScreenIkusei::UpdateButton() {

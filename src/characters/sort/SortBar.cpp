@@ -41,9 +41,7 @@ void SortBar::OnSelectedSortOrder(SORT_ORDER order) {
 }
 
 void SortBar::openSortSetting() {
-    auto decided = [bar = Ref<SortBar>(this)](VESSAMOR_SORT_TYPE type) {
-        if (bar) bar->OnSelectedSortType(type);
-    };
+    auto decided = whileThere(this, [this](VESSAMOR_SORT_TYPE type) { OnSelectedSortType(type); });
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogHenseiSortSetting,
         ArgumentDialogHenseiSortSettingParam{TemporarilySaved::VessamorSortType, decided});

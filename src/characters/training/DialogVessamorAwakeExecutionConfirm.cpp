@@ -22,11 +22,10 @@ void DialogVessamorAwakeExecutionConfirm::OnEnabledScreen() {
     mTextExecutionConfirm->setText(TextManager::instance().GetConbineText(
         "AWAKE_EXECUTION_CONFIRM_TEXT", {request->ItemConsume.mNum}));
     mButtonYes->onFirstClick(
-        shown(), [dialog = Ref(this), manager = request->Manager, agentId = request->agentId] {
+        shown(), [this, manager = request->Manager, agentId = request->agentId] {
             if (!manager) return;
-            manager->SendExecutionKakusei(agentId, [dialog] {
-                if (dialog) dialog->OnCompletedVessamorAwake();
-            });
+            manager->SendExecutionKakusei(agentId,
+                                          whileThere(this, [this] { OnCompletedVessamorAwake(); }));
         });
 }
 

@@ -102,9 +102,7 @@ void KakuseiExecutionViewManager::showHint() {
 }
 
 void KakuseiExecutionViewManager::OnClickedAwakeButton() {
-    auto onCompleted = [view = Ref(this)] {
-        if (view) view->OnCompletedVessamorAwake();
-    };
+    auto onCompleted = whileThere(this, [this] { OnCompletedVessamorAwake(); });
     const KakuseiItemCellData& universal = mKakuseiItemCell->ItemData();
     if (universal.mConsumeNum < 1) return SendExecutionKakusei(mVessamorId, onCompleted);
     ScreenManager::Instance().AddDialog(

@@ -57,4 +57,12 @@ private:
     std::shared_ptr<const bool> mIsThere;
 };
 
+// Something to do later for `owner`, which may be destroyed by then.
+template <class Owner, class Call>
+auto whileThere(Owner* owner, Call call) {
+    return [there = Ref<Owner>(owner), call = std::move(call)](const auto&... values) {
+        if (there) call(values...);
+    };
+}
+
 }  // namespace engine

@@ -12,9 +12,7 @@ void JewelCombineItemListScript::DataListUpdate() {
     auto canCombine = [](int32_t id, int32_t count) {
         return count >= kJewelsOfOne && DataPoolManager::GetInstance().getCombinedJewelId(id) != 0;
     };
-    auto onCompleted = [self = Ref(this)] {
-        if (self) self->OnCompletedJewelCombine();
-    };
+    auto onCompleted = whileThere(this, [this] { OnCompletedJewelCombine(); });
     show(combineRows(
         DataPoolManager::GetInstance().getSoukoJewelAll(), canCombine, [=](int32_t id, int32_t) {
             openOnce(ScreenName::DialogJewelCombineConfirm,

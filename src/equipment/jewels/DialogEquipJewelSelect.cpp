@@ -52,9 +52,8 @@ void DialogEquipJewelSelect::InitializedSceneObjects() {
 }
 
 void DialogEquipJewelSelect::OpenFilterSettingDialog() {
-    auto apply = [self = Ref(this)](const JewelFilters& filters) {
-        if (self) self->OnSelectedFilterType(filters);
-    };
+    auto apply =
+        whileThere(this, [this](const JewelFilters& filters) { OnSelectedFilterType(filters); });
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogJewelFilterSetting,
         ArgumentDialogJewelFilterSettingParam{mFilterSettings, apply});

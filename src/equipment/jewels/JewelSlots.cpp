@@ -77,9 +77,7 @@ Slot JewelSlotManager::describe(int32_t slotId) {
             .mIsMarker = pool.isHaveHighQualityJewel(jewelId),
             .mOpenedLevel = openLevel,
             .mOnChangeJewel =
-                [self = Ref(this)](const auto& before) {
-                    if (self) self->OnChangeEquipJewel(before);
-                },
+                whileThere(this, [this](const auto& before) { OnChangeEquipJewel(before); }),
             .mSlotStatus = jewelId != 0 ? Slot::OCCUPIED
                            : isOpen     ? Slot::FREE
                                         : Slot::NOT_OPENED};

@@ -110,9 +110,8 @@ Routine<> ScreenEquipOmikuji::execute() {
     });
     if (meltsBetter && !co_await ask("DIALOG_EQUIPOMIKUJIUPPERWARNING")) co_return;
     if (!co_await call(NetworkManager::callEquipOmikujiExcute, chosen)) co_return;
-    TutorialCityManager::Instance().TutorialCheck_ClaftExcute([self = Ref(this)] {
-        if (self) self->openResult();
-    });
+    TutorialCityManager::Instance().TutorialCheck_ClaftExcute(
+        whileThere(this, [this] { openResult(); }));
 }
 
 void ScreenEquipOmikuji::openResult() const {

@@ -43,9 +43,9 @@ void DialogEquipPartsSellSelect::InitializedSceneObjects() {
 
 void DialogEquipPartsSellSelect::OnClickedPackageSellButton() {
     openOnce(ScreenName::DialogEquipPartsBulkSell,
-             ArgumentDialogEquipPartsBulkParam{EquipPartsBulkType::Sell, [self = Ref(this)] {
-                                                   if (self) self->OnCompletedPartsBulkSell();
-                                               }});
+             ArgumentDialogEquipPartsBulkParam{EquipPartsBulkType::Sell, whileThere(this, [this] {
+                                                   OnCompletedPartsBulkSell();
+                                               })});
 }
 
 void DialogEquipPartsSellSelect::OnCompletedPartsBulkSell() {

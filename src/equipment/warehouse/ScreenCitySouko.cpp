@@ -135,9 +135,7 @@ void ScreenCitySouko::ToJewelGousei() {
 }
 
 void ScreenCitySouko::openSelect(const char* id) {
-    openOnce(id, std::function<void()>([self = Ref(this)] {
-                 if (self) self->SoukoChangeEventReceive();
-             }));
+    openOnce(id, std::function<void()>(whileThere(this, [this] { SoukoChangeEventReceive(); })));
 }
 
 }  // namespace game

@@ -123,9 +123,9 @@ void ScreenGacha::bindButtons() {
 
 // For a dialog to call back: it may outlast this screen.
 std::function<void()> ScreenGacha::whileShown(void (ScreenGacha::*step)()) {
-    return [screen = Ref(this), step] {
-        if (screen && screen->object().isActive()) (*screen.*step)();
-    };
+    return whileThere(this, [this, step] {
+        if (object().isActive()) (this->*step)();
+    });
 }
 
 void ScreenGacha::OnBackKey() {

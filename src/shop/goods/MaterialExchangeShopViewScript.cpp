@@ -93,7 +93,7 @@ void MaterialExchangeShopViewScript::choose(const Row& row) {
 Routine<> MaterialExchangeShopViewScript::offerToSellParts() {
     bool wantsToSell = co_await ask("DIALOG_MATERIAL_SHORTAGE");
     if (!wantsToSell) co_return;
-    std::function<void()> closed = OwnedAction{this, [this] { OnCompletedSellEquipParts(); }};
+    std::function<void()> closed = whileThere(this, [this] { OnCompletedSellEquipParts(); });
     ScreenManager::Instance().AddDialog(ScreenName::DialogEquipPartsSellSelect, std::move(closed));
 }
 

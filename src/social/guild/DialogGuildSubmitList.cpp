@@ -45,10 +45,9 @@ void DialogGuildSubmitList::SetEmpty(bool enable) {
 
 void DialogGuildSubmitList::openDetail(const GuildPlayer& applicant) {
     auto answerWith = [&](SubmitType type) {
-        return [dialog = Ref<DialogGuildSubmitList>(this), type, uid = applicant.UID,
-                name = applicant.Name] {
-            if (dialog) start(dialog->shown(), dialog->answer(type, uid, name));
-        };
+        return whileThere(this, [this, type, uid = applicant.UID, name = applicant.Name] {
+            start(shown(), answer(type, uid, name));
+        });
     };
     ArgumentDialogGuildMemberDetail detail{applicant};
     detail.Type = ArgumentDialogGuildMemberDetail::GuildSubmitDetail;

@@ -344,9 +344,7 @@ void ScreenPerformancePiece::agentRelease(int32_t itemId) {
         tintScene(gray(220), gray(235));
         setEmission(kClear);
     });
-    auto goOn = [show = Ref(this)] {
-        if (show) show->screenSetting();
-    };
+    auto goOn = whileThere(this, [this] { screenSetting(); });
     // One that can't be loaded calls nobody, and the white would stay for ever.
     receive<ScreenDroppedEvent>(disposableOutView, [this](const ScreenDroppedEvent& dropped) {
         if (dropped.id == ScreenName::PerformanceRelease) screenSetting();

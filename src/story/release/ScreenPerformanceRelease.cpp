@@ -211,9 +211,7 @@ void ScreenPerformanceRelease::OnPerformanceEnd() {
     const int32_t girl = item && item->agent_for >= 1 ? item->agent_for : kFirstGirl;
     if (const auto* meeting =
             DataPoolManager::GetInstance().getScenarioData_VessamorReleased(girl)) {
-        auto onEnd = [show = Ref(this)] {
-            if (show) show->onEndScenario();
-        };
+        auto onEnd = whileThere(this, [this] { onEndScenario(); });
         screens.AddScreen(ScreenName::Adventure, StoryPlayParams{meeting->adventure_id, onEnd});
     } else {
         after(shown(), 1, [this] { OnQuit(false); });

@@ -115,9 +115,7 @@ void ScreenStorySelect::PlayAdventureEventReceive(int32_t scenario_id) {
 void ScreenStorySelect::OnAdventureOpenComplete() {
     if (!InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(false);
     const auto* row = DataPoolManager::GetInstance().getSDScenarioData(selectOpenScenarioDataID);
-    auto onEnd = [self = Ref<ScreenStorySelect>(this)] {
-        if (self) self->OnEndScenario();
-    };
+    auto onEnd = whileThere(this, [this] { OnEndScenario(); });
     ScreenManager::Instance().AddScreen(ScreenName::Adventure,
                                         StoryPlayParams{row->adventure_id, onEnd});
 }
