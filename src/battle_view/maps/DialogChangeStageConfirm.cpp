@@ -15,8 +15,7 @@ void StageDropItemList::UpdateList(int32_t stageId) {
     for (const auto& drop : DataPoolManager::GetInstance().getStageDropDataList(stageId)) {
         drops.push_back({drop.itemNum, drop.iconData});
     }
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(drops));
+    showFromTop(std::move(drops));
 }
 
 void DialogChangeStageConfirm::OnEnabledScreen() {

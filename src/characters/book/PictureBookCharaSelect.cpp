@@ -60,9 +60,7 @@ void PictureBookCharaSelect::DataListSet(const std::vector<BOOK_FILTER_TYPE>& fi
         if (!pool.isListUpVessamorInPictureBook(row.ID)) continue;
         if (admitsAll || pool.getAgentrecData(row.ID)) entries.push_back(entryOf(row));
     }
-    Controller().ResetCurrentScrollPosition(0);
-    Controller().ScrollTo(0, 0);
-    SetUpScroll(std::move(entries));
+    showFromTop(std::move(entries));
 }
 
 }  // namespace game

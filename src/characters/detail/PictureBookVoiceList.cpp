@@ -34,9 +34,7 @@ void PictureBookVoiceList::DataListSet(int32_t charaId) {
     for (auto& voice : DataPoolManager::GetInstance().getVessamorPictureBookVoiceDataList(charaId))
         lines.push_back({charaId, std::move(voice)});
     std::ranges::stable_sort(lines, {}, [](const auto& line) { return line.mDataVoice.voiceId; });
-    Controller().ResetCurrentScrollPosition(0);
-    Controller().ScrollTo(0, 0);
-    SetUpScroll(std::move(lines));
+    showFromTop(std::move(lines));
 }
 
 }  // namespace game

@@ -65,10 +65,7 @@ void EquipJewelListScript::DataListUpdate(const JewelFilters& filters, bool isSe
         return std::tuple(row.mSeriese != series, row.mSeriese, -row.mLevel, row.mItemId);
     });
 
-    if (!isSelected) {
-        Controller().ResetCurrentScrollPosition(0);
-        Controller().ScrollTo(0, 0);
-    }
+    if (!isSelected) Controller().ResetCurrentScrollPosition(0);
     nNothingItemObject->setActive(rows.empty());
     SetUpScroll(std::move(rows));
 }

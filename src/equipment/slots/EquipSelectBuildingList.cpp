@@ -24,7 +24,6 @@ void EquipSelectBuildingCell::OnSelectedBuilding() {
 void EquipSelectBuildingList::UpdateList(int32_t slotId, const std::string& agentId) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     Controller().ResetCurrentScrollPosition(0);
-    Controller().ScrollTo(0, 0);
     auto current = pool.getSlotEquipedBuildingData(agentId, slotId);
     auto candidates = pool.getAvailableEquipBuildingDataList(agentId, slotId);
     std::vector<data_EquipBuildingData*> order;

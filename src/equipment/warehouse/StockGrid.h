@@ -23,8 +23,7 @@ protected:
     // From its top.
     void show(std::vector<TData> rows) {
         SetNothingBG(rows.empty());
-        this->Controller().ResetCurrentScrollPosition(0);
-        this->SetUpScroll(std::move(rows));
+        this->showFromTop(std::move(rows));
     }
 
 private:

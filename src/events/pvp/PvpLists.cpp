@@ -73,8 +73,7 @@ void PvpRewardContentListScript::UpdateList() {
                         pool.getPvpReward_PointText(rule.win_point),
                         pool.getPvpReward_PointText(rule.lose_point)});
     }
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
+    showFromTop(std::move(rows));
 }
 
 void registerPvpLists(LayoutLoader& layouts) {

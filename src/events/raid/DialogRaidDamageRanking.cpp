@@ -26,8 +26,7 @@ void RaidDamageRankingContentListScript::UpdateList() {
         rows.push_back({static_cast<int32_t>(i) + 1, entry.uid, entry.name, entry.like_musume,
                         entry.level, entry.attack, entry.damage});
     }
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
+    showFromTop(std::move(rows));
 }
 
 void DialogRaidDamageRanking::OnEnabledScreen() {

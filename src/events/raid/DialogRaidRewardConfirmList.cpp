@@ -37,8 +37,7 @@ void RaidRewardConfirmItemList::UpdateList(
         rows.push_back({reward.RankMin, reward.RankMax,
                         itemsOf(listRaidReward, Kind::Ranking, reward.RankMin)});
     }
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
+    showFromTop(std::move(rows));
 }
 
 void DialogRaidRewardConfirmList::OnEnabledScreen() {

@@ -18,8 +18,7 @@ void RaidBossInfoListScript::DataListSet(RaidQueries::RAIDTOP_TAB tab) {
     for (auto& raid : DataPoolManager::GetInstance().getRaidBossInfoListWithFilter(tab))
         rows.push_back({std::move(raid), tab});
     SetContext(this);
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
+    showFromTop(std::move(rows));
 }
 
 void RaidBossInfoListScript::UpdateShareArea(const std::string& raidId, int32_t shareAreaType) {

@@ -63,8 +63,7 @@ void MissionContentListScript::DataList() {
     for (auto& mission : DataPoolManager::GetInstance().getMissionDataList(mListMissionType)) {
         rows.push_back({std::move(mission), this});
     }
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
+    showFromTop(std::move(rows));
 }
 
 int MissionContentListScript::GetReceivableRewardCount() const {

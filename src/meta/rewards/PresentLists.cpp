@@ -64,8 +64,7 @@ void PresentListScript::UpdateList(const PresentQueries::Presents& presents) {
                         .presentID = present->present_id});
     }
     nothingViewObject->setActive(rows.empty());
-    SetUpScroll(std::move(rows));
-    Controller().ResetCurrentScrollPosition(0);
+    showFromTop(std::move(rows));
 }
 
 void PresentItemCell::UpdateContent(const PresentCellData& present) {

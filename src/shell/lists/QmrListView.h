@@ -112,6 +112,10 @@ public:
         cellData = std::move(dat);
         filled();
     }
+    void showFromTop(std::vector<TData> rows) {
+        Controller().ResetCurrentScrollPosition(0);
+        SetUpScroll(std::move(rows));
+    }
     int getCellDataCount() const override { return static_cast<int>(cellData.size()); }
 
     // For the cells that there are, and those to come.

@@ -16,8 +16,7 @@ void GuildSubmitListScript::DataListSet(DialogGuildSubmitList& dialog) {
     for (const auto& applicant : DataPoolManager::GetInstance().SubmitListMember)
         rows.push_back(GuildPlayer::of(*applicant));
     dialog.SetEmpty(rows.empty());
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
+    showFromTop(std::move(rows));
 }
 
 void DialogGuildSubmitList::Initialize() {

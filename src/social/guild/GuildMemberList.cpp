@@ -59,8 +59,7 @@ void GuildMemberListScript::DataListSet(ScreenGuild& screen) {
     for (const auto& member : DataPoolManager::GetInstance().MyGuildMember)
         rows.emplace_back(GuildPlayer::of(*member)).Role = roles[member->uid];
     SetContext([this](const GuildPlayer& member) { openDetail(member); });
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
+    showFromTop(std::move(rows));
 }
 
 void GuildMemberListScript::UpdateList() {

@@ -61,8 +61,7 @@ void RecommendedGuildListScript::DataListSet(ScreenGuild& screen) {
     auto guilds = DataPoolManager::GetInstance().getRecommendedGuildList();
     NothingBG->setActive(guilds.empty());
     SetContext(this);
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(guilds));
+    showFromTop(std::move(guilds));
 }
 
 void RecommendedGuildListScript::UpdateList() {

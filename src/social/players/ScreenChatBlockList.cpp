@@ -41,8 +41,7 @@ void ChatBlockListScript::DataListUpdate() {
     mTextNothing->setText(TextManager::instance().Get(
         pool.getChatBlockUserUIDList().empty() ? "CHATBLOCKLIST_NONE" : "CHATBLOCKLIST_UNREACHED"));
     ScrollBarObject->setActive(!rows.empty());
-    Controller().ResetCurrentScrollPosition(0);
-    SetUpScroll(std::move(rows));
+    showFromTop(std::move(rows));
 }
 
 void ScreenChatBlockList::OnEnabledScreen() {

@@ -12,8 +12,7 @@ void fillFromTop(List& list, std::vector<typename List::Data> cells) {
     int32_t place = 0;
     for (auto& cell : cells) cell.Num = place++;
     list.Img_nothingBG->setActive(cells.empty());
-    list.SetUpScroll(std::move(cells));
-    list.Controller().ResetCurrentScrollPosition(0);
+    list.showFromTop(std::move(cells));
 }
 
 }  // namespace

@@ -36,9 +36,7 @@ void GvgAgentListScript::UpdateList() {
         int most = (i + 1) * 1000;
         agents.push_back({i + 1, most - 2 * i * most / kAgents, most, i < 2, i >= 9, ShowAgent});
     }
-    Controller().ResetCurrentScrollPosition(0);
-    Controller().ScrollTo(0, 0);
-    SetUpScroll(std::move(agents));
+    showFromTop(std::move(agents));
 }
 
 void GvgAgentListScript::ShowAgent(int agentId) {

@@ -25,9 +25,7 @@ void GvgGroupRecordListScript::UpdateList() {
     for (const auto& record : DataPoolManager::GetInstance().getGvgGroupRecordData())
         rows.push_back({record.day, record.group.name, record.mvpName, record.result});
     std::ranges::stable_sort(rows, {}, &GvgGroupRecordCellData::mDay);
-    Controller().ResetCurrentScrollPosition(0);
-    Controller().ScrollTo(0, 0);
-    SetUpScroll(std::move(rows));
+    showFromTop(std::move(rows));
 }
 
 void DialogGvgGroupRecord::OnEnabledScreen() {
