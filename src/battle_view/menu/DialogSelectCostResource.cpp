@@ -18,8 +18,7 @@ int32_t ticketFor(BattleType type) {
 }  // namespace
 
 void DialogSelectCostResource::OnEnabledScreen() {
-    for (CustomButton* button : {okButton, closeButton})
-        button->onFirstClick(shown(), [this] { RemoveScreen(ScreenID); });
+    closeWith({okButton, closeButton});
     itemExcuteButton->onClick(shown(), [this] { pay(ExcuteType::ITEM); });
     prismExcuteButton->onClick(shown(), [this] { pay(ExcuteType::CRYSTAL); });
     const auto* given = argument<ScreenInformation>();

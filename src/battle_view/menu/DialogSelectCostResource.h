@@ -3,8 +3,8 @@
 #include <memory>
 #include <optional>
 
+#include "shell/dialogs/ClosableDialog.h"
 #include "shell/dialogs/ScreenInformation.h"
-#include "shell/screens/ScreenBase.h"
 #include "shell/widgets/PictureSlot.h"
 
 namespace game {
@@ -13,7 +13,7 @@ class QuestDialog;
 
 // Lets the player pay for a live with its ticket or with prisms. Its argument is a
 // ScreenInformation.
-class DialogSelectCostResource : public ScreenBase {
+class DialogSelectCostResource : public ClosableDialog {
 public:
     static constexpr const char* DISCRIPTION =
         "{0}を実行するために\n消費するアイテムを選択できます。";
@@ -21,7 +21,6 @@ public:
     static constexpr const char* TODAY_LEFT_COUNT = "プリズムによる実行、本日残り{0}回可能";
 
     void OnEnabledScreen() override;
-    void OnBackKey() override { RemoveScreen(ScreenID); }
     void OnDisableScreen() override { purchaseConfirmEventDisposable.clear(); }
 
     static void RemoveScreen(const std::string& id);

@@ -1,6 +1,5 @@
 #include "meta/missions/DialogMissionCampaign.h"
 
-#include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -19,7 +18,7 @@ void MissionCampaignRewardItemPartsCell::SetRewardData(const Day& data) {
 }
 
 void DialogMissionCampaign::OnEnabledScreen() {
-    mButtonAllOver->onFirstClick(shown(), [this] { OnBackKey(); });
+    closeWith({mButtonAllOver});
     const TextManager& texts = TextManager::instance();
     mTextTodayActiveDegreeNum->setText(texts.GetConbineText("SHOP_DIALOG_033", {kActiveDegree}));
     mTextRemainingTime->setText(texts.GetConbineText("SHOP_DIALOG_010", {kTimeLeft}));
@@ -28,10 +27,6 @@ void DialogMissionCampaign::OnEnabledScreen() {
         mItemListView->add<MissionCampaignRewardItemPartsCell>().SetRewardData(
             {MissionActiveDegreeRewardData::NOT_ACHIEVED, day, kRewardsADay, day});
     }
-}
-
-void DialogMissionCampaign::OnBackKey() {
-    ScreenManager::Instance().RemoveScreen(ScreenID);
 }
 
 }  // namespace game

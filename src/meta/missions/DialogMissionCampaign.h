@@ -4,7 +4,7 @@
 
 #include "meta/missions/CellShelf.h"
 #include "meta/missions/MissionActiveDegreeReward.h"
-#include "shell/screens/ScreenBase.h"
+#include "shell/dialogs/ClosableDialog.h"
 
 namespace game {
 
@@ -33,10 +33,9 @@ private:
 };
 
 // The ten days of a mission campaign. No server tells of one: its values are its own.
-class DialogMissionCampaign : public ScreenBase {
+class DialogMissionCampaign : public ClosableDialog {
 public:
     void OnEnabledScreen() override;
-    void OnBackKey() override;
 
 private:
     CustomButton* mButtonAllOver;

@@ -40,8 +40,7 @@ void ChargePrivilegeRewardListScript::UpdateList(Privilege type) {
 }
 
 void DialogChargePrivilegeConfirm::OnEnabledScreen() {
-    for (CustomButton* button : {mButtonOK, mButtonClose})
-        button->onClick(shown(), [this] { OnBackKey(); });
+    closeWith({mButtonOK, mButtonClose});
     mButtonShop->onClick(shown(), OnClickedShopButton);
     mButtonCumulativePrivilegeTab->onClick(shown(), [this] { ChangeTabScreen(TAB_CUMULATIVE); });
     mButtonContinuityPrivilegeTab->onClick(shown(), [this] { ChangeTabScreen(TAB_CONTINUITY); });
@@ -82,10 +81,6 @@ void DialogChargePrivilegeConfirm::OnClickedShopButton() {
         return screens.ChangeScreen(ScreenName::Shop, SHOP_CATEGORY::CHARGE);
     screens.RemoveScreenAll();
     publish(ChargeTabWantedEvent());
-}
-
-void DialogChargePrivilegeConfirm::OnBackKey() {
-    ScreenManager::Instance().RemoveScreen(ScreenID);
 }
 
 }  // namespace game

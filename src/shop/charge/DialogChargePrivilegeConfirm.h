@@ -1,7 +1,7 @@
 #pragma once
 
 #include "pool/shop/VipQueries.h"
-#include "shell/screens/ScreenBase.h"
+#include "shell/dialogs/ClosableDialog.h"
 #include "shell/widgets/CustomToggle.h"
 #include "shop/charge/ChargeCounter.h"
 
@@ -31,12 +31,11 @@ public:
 };
 
 // Tells what she earns by buying much in a day, and by buying on days in a row.
-class DialogChargePrivilegeConfirm : public ScreenBase {
+class DialogChargePrivilegeConfirm : public ClosableDialog {
 public:
     enum SELECT_TAB { TAB_CUMULATIVE, TAB_CONTINUITY };
 
     void OnEnabledScreen() override;
-    void OnBackKey() override;
 
 private:
     void ChangeTabScreen(SELECT_TAB tab);

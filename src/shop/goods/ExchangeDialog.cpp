@@ -15,7 +15,7 @@ void ExchangeDialog::present(const Offer& offer, Label& total) {
     mStepper->set(EXCHANGE_NUM_MIN, EXCHANGE_NUM_MIN, EXCHANGE_NUM_MIN);
     show(offer);
     mStepper->onChange(shown(), [this](int) { UpdateNumTexts(); });
-    mButtonCancel->onClick(shown(), [this] { OnBackKey(); });
+    closeWith({mButtonCancel});
     mButtonDecide->onClick(shown(), [this] { OnDecideExchange(); });
 }
 
@@ -43,11 +43,7 @@ Routine<> ExchangeDialog::exchange(int32_t count, int32_t total) {
     if (!co_await call(NetworkManager::callGetAllProductList)) co_return;
     auto* shop = ScreenManager::Instance().GetScreen<ScreenShop>(ScreenName::Shop);
     if (shop) shop->refresh();
-    if (!readAgain()) OnBackKey();
-}
-
-void ExchangeDialog::OnBackKey() {
-    ScreenManager::Instance().RemoveScreen(ScreenID);
+    if (!readAgain()) close();
 }
 
 }  // namespace game

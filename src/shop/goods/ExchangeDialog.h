@@ -1,17 +1,15 @@
 #pragma once
 
 #include "common/icons/CityIconCellBase.h"
-#include "shell/screens/ScreenBase.h"
+#include "shell/dialogs/ClosableDialog.h"
 #include "shell/widgets/NumberStepper.h"
 
 namespace game {
 
 // Asks how many of something she wants, and shows what they cost together.
-class ExchangeDialog : public ScreenBase {
+class ExchangeDialog : public ClosableDialog {
 public:
     static constexpr int EXCHANGE_NUM_MIN = 1;
-
-    void OnBackKey() override;
 
 protected:
     struct Offer {

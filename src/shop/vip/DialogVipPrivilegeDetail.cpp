@@ -59,8 +59,7 @@ void VipPrivilegeDetailList::OnScrollButton(int direction) {
 }
 
 void DialogVipPrivilegeDetail::OnEnabledScreen() {
-    for (CustomButton* button : {mButtonClose, mButtonOK})
-        button->onClick(shown(), [this] { OnBackKey(); });
+    closeWith({mButtonClose, mButtonOK});
     mButtonNext->onClick(shown(), [this] { AutoScroll(1); });
     mButtonPrev->onClick(shown(), [this] { AutoScroll(-1); });
     mVipPrivilegeDetailList->UpdateList();
@@ -85,10 +84,6 @@ void DialogVipPrivilegeDetail::UpdateChangePageButton() {
 Routine<> DialogVipPrivilegeDetail::AddSpotDialogTimingCheckAsync() {
     co_await frames(1);
     DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingVIP();
-}
-
-void DialogVipPrivilegeDetail::OnBackKey() {
-    ScreenManager::Instance().RemoveScreen(ScreenID);
 }
 
 }  // namespace game

@@ -3,8 +3,8 @@
 #include "characters/widgets/VessamorImageBase.h"
 #include "common/icons/CityIconCellBase.h"
 #include "shell/animation/WidgetAnimations.h"
+#include "shell/dialogs/ClosableDialog.h"
 #include "shell/lists/QmrListView.h"
-#include "shell/screens/ScreenBase.h"
 
 namespace game {
 
@@ -54,10 +54,9 @@ public:
 };
 
 // Tells what each VIP level allows and gives.
-class DialogVipPrivilegeDetail : public ScreenBase {
+class DialogVipPrivilegeDetail : public ClosableDialog {
 public:
     void OnEnabledScreen() override;
-    void OnBackKey() override;
 
 private:
     void UpdateChangePageButton();
