@@ -51,8 +51,6 @@ struct BlindPainter : engine::Painter {
     void setAlpha(float) override {}
     void setMaterial(const engine::Material*) override {}
     void quads(std::span<const engine::Vertex>, const engine::Texture*) override {}
-    void triangles(std::span<const engine::Vertex>, std::span<const uint16_t>,
-                   const engine::Texture*) override {}
     void pushClip(const engine::Rect&) override {}
     void popClip() override {}
     bool isVisible(const engine::Rect&) const override { return true; }

@@ -16,10 +16,5 @@ template <class Event>
 void receive(Bag& bag, std::function<void(const Event&)> take) {
     Engine::get().broker.on<Event>(bag, std::move(take));
 }
-// Calls it with the next one only.
-template <class Event>
-void receiveFirst(Bag& bag, std::function<void(const Event&)> take) {
-    Engine::get().broker.onFirst<Event>(bag, std::move(take));
-}
 
 }  // namespace game

@@ -67,9 +67,6 @@ TEST_F(Gallery, Buttons) {
     pilot.tap("pressed");
     pilot.tap("pressed");
     EXPECT_EQ(clicks, 2);
-    pilot.tap("tabNew");
-    EXPECT_TRUE(widget<Toggle>("tabNew").isOn());
-    EXPECT_FALSE(widget<Toggle>("tabAll").isOn());
     pilot.tap("checked");
     EXPECT_FALSE(widget<Toggle>("checked").isOn());
     keep("Buttons_used");

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/core/Signal.h"
 
 namespace engine {
@@ -34,38 +32,6 @@ public:
 private:
     T mValue{};
     Signal<const T&> mChanged;
-};
-
-// A list that tells what happened to it, by index.
-template <class T>
-class ObservableList {
-public:
-    const std::vector<T>& items() const { return mItems; }
-    size_t size() const { return mItems.size(); }
-    const T& operator[](size_t i) const { return mItems[i]; }
-
-    void add(T item) {
-        mItems.push_back(std::move(item));
-        added.raise(mItems.size() - 1);
-    }
-    void replace(size_t i, T item) {
-        mItems.at(i) = std::move(item);
-        replaced.raise(i);
-    }
-    void remove(size_t i) {
-        mItems.erase(mItems.begin() + static_cast<std::ptrdiff_t>(i));
-        removed.raise(i);
-    }
-    void clear() {
-        mItems.clear();
-        cleared.raise();
-    }
-
-    Signal<size_t> added, replaced, removed;
-    Signal<> cleared;
-
-private:
-    std::vector<T> mItems;
 };
 
 }  // namespace engine

@@ -142,21 +142,6 @@ void BatchPainter::quads(std::span<const Vertex> corners, const Texture* texture
     runs.push_back({firstQuad, quadCount, kNone});
 }
 
-void BatchPainter::triangles(std::span<const Vertex> corners, std::span<const uint16_t> indices,
-                             const Texture* texture) {
-    // Two that share a side, as most meshes list them, are one quad; one alone ends in a corner
-    // twice.
-    mFromTriangles.clear();
-    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-        const uint16_t* at = &indices[i];
-        for (int k = 0; k < 3; ++k) mFromTriangles.push_back(corners[at[k]]);
-        bool isPair = i + 5 < indices.size() && at[3] == at[0] && at[4] == at[2];
-        mFromTriangles.push_back(corners[at[isPair ? 5 : 2]]);
-        if (isPair) i += 3;
-    }
-    quads(mFromTriangles, texture);
-}
-
 // --- batches ---
 
 Batch& BatchPainter::batchFor(const Texture* texture, const Bounds& bounds) {

@@ -29,8 +29,6 @@ public:
     void setAlpha(float alpha) override { mAlpha = alpha; }
     void setMaterial(const Material* material) override;
     void quads(std::span<const Vertex> corners, const Texture* texture) override;
-    void triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices,
-                   const Texture* texture) override;
     void pushClip(const Rect& rect) override;
     void popClip() override;
     bool isVisible(const Rect& rect) const override;
@@ -85,7 +83,7 @@ private:
     std::vector<Edge> mEdges;
     size_t mFirstBatch = 0;  // of this view
     std::array<Cover, kLookBack> mCovers;
-    std::vector<Vertex> mUncut, mPolygon, mCutPolygon, mFromTriangles;
+    std::vector<Vertex> mUncut, mPolygon, mCutPolygon;
 };
 
 }  // namespace engine

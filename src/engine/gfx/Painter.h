@@ -44,8 +44,6 @@ public:
 
     // Convex four-cornered pieces, four vertices each, going round.
     virtual void quads(std::span<const Vertex> corners, const Texture* texture) = 0;
-    virtual void triangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices,
-                           const Texture* texture) = 0;
 
     // Cuts what follows to a rectangle in the space of the present transform, inside the cuts
     // already there. Clips cost no extra batch.

@@ -118,15 +118,12 @@ void registerTouched(LayoutLoader& loader) {
         .with<Image>()
         .attribute("sprite", inLooks<Toggle>(&Toggle::Looks::off))
         .attribute("chosen", inLooks<Toggle>(&Toggle::Looks::on))
-        .attribute("offPart", inLooks<Toggle>(&Toggle::Looks::offPart))
-        .attribute("onPart", inLooks<Toggle>(&Toggle::Looks::onPart))
         .texts("text",
                [](Toggle& toggle, const std::string& text) {
                    for (Label* label : toggle.object().findAll<Label>()) label->setText(text);
                })
         .attribute("interactable", &Toggle::setInteractable)
         .attribute("isOn", [](Toggle& toggle, bool on) { toggle.setOn(on, false); });
-    loader.registerWidget<ToggleGroup>("ToggleGroup");
     for (bool isGauge : {false, true}) {
         auto add = [isGauge](Object& object) -> Slider& {
             auto& slider = object.add<Slider>();

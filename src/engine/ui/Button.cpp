@@ -97,51 +97,12 @@ void Toggle::setOn(bool on, bool tells) {
 }
 
 void Toggle::onTap(const Touch&) {
-    if (!mIsInteractable) return;
-    // One of a group can't be tapped off: choosing another does that.
-    for (Object* above = object().parent(); above; above = above->parent()) {
-        if (above->get<ToggleGroup>()) return setOn(true);
-    }
-    setOn(!mIsOn);
+    if (mIsInteractable) setOn(!mIsOn);
 }
 
 void Toggle::show() {
-    if (mLooks.offPart) mLooks.offPart->setActive(!mIsOn);
-    if (mLooks.onPart) mLooks.onPart->setActive(mIsOn);
     auto* image = object().get<Image>();
     if (image && mLooks.off) image->sprite = mIsOn && mLooks.on ? mLooks.on : mLooks.off;
-}
-
-void ToggleGroup::gather() {
-    auto found = object().findAll<Toggle>();
-    for (Toggle* toggle : found) {
-        bool isKnown = std::any_of(mToggles.begin(), mToggles.end(),
-                                   [&](const Ref<Toggle>& known) { return known == toggle; });
-        if (isKnown) continue;
-        Ref<Toggle> self = toggle;
-        toggle->onChange(life(), [this, self](bool on) {
-            if (!on || !self) return;
-            for (int i = 0; i < static_cast<int>(mToggles.size()); ++i) {
-                if (mToggles[i] == self) choose(i);
-            }
-        });
-    }
-    mToggles.assign(found.begin(), found.end());
-    if (chosen() < 0 && !mToggles.empty()) choose(0, false);
-}
-
-int ToggleGroup::chosen() const {
-    for (size_t i = 0; i < mToggles.size(); ++i) {
-        if (mToggles[i] && mToggles[i]->isOn()) return static_cast<int>(i);
-    }
-    return -1;
-}
-
-void ToggleGroup::choose(int index, bool tells) {
-    for (int i = 0; i < static_cast<int>(mToggles.size()); ++i) {
-        if (mToggles[i]) mToggles[i]->setOn(i == index, false);
-    }
-    if (tells) mChosen.raise(index);
 }
 
 }  // namespace engine

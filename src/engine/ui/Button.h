@@ -74,12 +74,11 @@ private:
     bool mIsInteractable = true, mIsPressed = false;
 };
 
-// A button that is on or off. In a ToggleGroup exactly one is on.
+// A button that is on or off.
 class Toggle : public TouchTarget {
 public:
     struct Looks {
         SpritePtr off, on;
-        Ref<Object> offPart, onPart;  // show only then: a label in another colour, for instance
     };
 
     bool isOn() const { return mIsOn; }
@@ -99,22 +98,6 @@ private:
     Signal<bool> mChanged;
     Looks mLooks;
     bool mIsOn = false, mIsInteractable = true;
-    friend class ToggleGroup;
-};
-
-// Keeps exactly one of the toggles below its object on.
-class ToggleGroup : public Component {
-public:
-    void onEnable() override { gather(); }
-    // Takes in toggles that were added since.
-    void gather();
-    int chosen() const;
-    void choose(int index, bool tells = true);
-    void onChoose(Bag& bag, std::function<void(int)> call) { mChosen.on(bag, std::move(call)); }
-
-private:
-    std::vector<Ref<Toggle>> mToggles;
-    Signal<int> mChosen;
 };
 
 }  // namespace engine

@@ -13,11 +13,6 @@ Rect largestWithin(const Rect& rect, Vec2 size) {
 
 }  // namespace
 
-void Image::setNative(SpritePtr picture) {
-    sprite = std::move(picture);
-    if (sprite) object().setSize(sprite->size);
-}
-
 Rect Image::placeIn(const Rect& rect) const {
     return keepsAspect && sprite ? largestWithin(rect, sprite->size) : rect;
 }

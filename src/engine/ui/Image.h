@@ -23,8 +23,6 @@ public:
 
     float alpha() const { return color.a; }
     void setAlpha(float alpha) { color.a = alpha; }
-    // Takes the sprite and its size in pixels.
-    void setNative(SpritePtr picture);
     // What its sprite fills of the object's rectangle.
     Rect placeIn(const Rect& rect) const;
 

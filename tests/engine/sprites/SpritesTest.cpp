@@ -26,7 +26,6 @@ struct Recorder : Painter {
     }
     void setAlpha(float) override {}
     void setMaterial(const Material*) override {}
-    void triangles(std::span<const Vertex>, std::span<const uint16_t>, const Texture*) override {}
     void pushClip(const Rect&) override {}
     void popClip() override {}
     bool isVisible(const Rect&) const override { return true; }

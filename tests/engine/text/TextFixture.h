@@ -47,7 +47,6 @@ struct LetterRecorder : Painter {
     }
     void setAlpha(float) override {}
     void setMaterial(const Material*) override {}
-    void triangles(std::span<const Vertex>, std::span<const uint16_t>, const Texture*) override {}
     void pushClip(const Rect&) override {}
     void popClip() override {}
     bool isVisible(const Rect&) const override { return true; }
