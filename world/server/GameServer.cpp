@@ -38,6 +38,7 @@
 #include "server/social/Guilds.h"
 #include "server/social/Societies.h"
 #include "server/town/Markers.h"
+#include "server/Troubles.h"
 
 namespace world {
 namespace {
@@ -46,11 +47,8 @@ constexpr const char* kRpcPath = "/city/server/docroot/jsonrpc.php";
 constexpr const char* kVersionPath = "/city/ver/1.1a/version.json";
 constexpr const char* kMasterPath = "/city/master.json";
 
-constexpr int kSessionExpired = 2002, kMaintenance = 80000, kNewVersion = 99999;
+constexpr int kSessionExpired = 2002;
 constexpr int kTownClosed = -32001, kNotSaved = -32002;
-
-// Kinds of the client's error dialog.
-enum Dialog { Ok = 1, RetryOrClose, ToTitle, RetryOrTitle };
 
 json::object errorOf(const Master& master, const Refusal& refusal) {
     if (!refusal.message.empty()) {
@@ -149,8 +147,7 @@ struct GameServer::State {
     HttpAnswer answer(const HttpRequest& request);
     HttpAnswer answerCall(const HttpRequest& request);
     json::object resultOf(Sent& call);
-    bool isDue(const std::string& asked, bool isDownload = false);
-    bool goesWrong(HttpAnswer& answer);
+    void note(const std::string& asked, bool isDownload = false);
     HttpAnswer order(const std::string& what);
     std::string versionFile() const;
     std::string overview();
@@ -173,13 +170,8 @@ struct GameServer::State {
     EarlierServer earlier;
     IssueDesk desk{home};
 
-    struct Ordered {
-        std::string trouble, where;
-        int times;
-    };
-    std::vector<Ordered> ordered;
+    Troubles troubles;
     std::map<std::string, Rewrite> rewrites;
-    std::string trouble;  // that of the present answer; empty: none
     std::function<void(Event)> watcher;
     std::chrono::seconds shift{}, delay{};
     std::optional<std::time_t> stepped;
@@ -226,29 +218,6 @@ void GameServer::State::play(const std::string& player, const std::string& uid) 
 
 // --- what can go wrong ---
 
-const std::vector<GameServer::Trouble>& GameServer::troubles() {
-    static const std::vector<Trouble> all = {
-        {"ok", "an error that can only be accepted"},
-        {"retry", "an error with retry and close"},
-        {"title", "an error that leads to the title"},
-        {"retry_title", "an error with retry and title"},
-        {"unknown", "an error that the server can't explain"},
-        {"silent_error", "an error without a message"},
-        {"maintenance", "the server is closed for maintenance"},
-        {"version", "there is a new version of the client"},
-        {"garbage", "an answer that is no JSON"},
-        {"page", "an error page, which happens to be JSON"},
-        {"damaged", "a bundle comes with a wrong bit"},
-        {"dropped", "the connection is closed without an answer"},
-        {"lost", "the call is carried out, and then the connection is closed"},
-        {"late", "the answer takes 10 seconds"},
-        {"never", "there is no answer"},
-        {"chat_dropped", "the chat closes all its connections, at once"},
-        {"chat_refused", "the chat refuses a connection"},
-    };
-    return all;
-}
-
 void GameServer::next(const std::string& trouble, const std::string& where, int times) {
     if (std::ranges::find(troubles(), trouble, &Trouble::name) == troubles().end()) {
         throw std::invalid_argument("there is no trouble " + trouble);
@@ -263,13 +232,13 @@ void GameServer::State::next(const std::string& kind, const std::string& where, 
     } else if (kind == "chat_refused") {
         chat.refusals += times;
     } else {
-        ordered.push_back({kind, where, times});
+        troubles.order(kind, where, times);
     }
 }
 
 void GameServer::callOffTroubles() {
     std::lock_guard lock(mState->mutex);
-    mState->ordered.clear();
+    mState->troubles.callOff();
     mState->chat.refusals = 0;
 }
 
@@ -365,47 +334,16 @@ std::vector<std::string> GameServer::downloaded() const {
     return mState->downloaded;
 }
 
-// Notes what is asked for, and which trouble it gets. Downloads come at any time, so that they only
-// get what is meant for them.
-bool GameServer::State::isDue(const std::string& what, bool isDownload) {
+// --- answers ---
+
+// Notes what is asked for, and chooses the trouble that it gets.
+void GameServer::State::note(const std::string& what, bool isDownload) {
     std::vector<std::string>& all = isDownload ? downloaded : asked;
     if (all.size() == 2 * kForgotten) all.erase(all.begin(), all.begin() + kForgotten);
     all.push_back(what);
-    trouble.clear();
-    for (auto next = ordered.begin(); next != ordered.end(); ++next) {
-        bool isMeant = next->where.empty()
-                           ? isDownload == (next->trouble == "damaged")
-                           : next->where == what || (isDownload && next->where == kAnyDownload);
-        if (!isMeant) continue;
-        trouble = next->trouble;
-        if (watcher) watcher({trouble, ""});
-        if (--next->times == 0) ordered.erase(next);
-        return true;
-    }
-    return false;
+    troubles.choose(what, isDownload);
+    if (watcher && !troubles.present().empty()) watcher({troubles.present(), ""});
 }
-
-// Troubles of the connection; those of the game are errors among others.
-bool GameServer::State::goesWrong(HttpAnswer& answer) {
-    using Way = HttpAnswer::Way;
-    if (trouble == "garbage") {
-        answer.body = "<html>It works!</html>";
-    } else if (trouble == "page") {
-        answer.status = 503;
-        answer.body = "{}";
-    } else if (trouble == "dropped") {
-        answer.way = Way::Dropped;
-    } else if (trouble == "never") {
-        answer.way = Way::NeverSent;
-    } else {
-        if (trouble == "late") answer.delay = std::chrono::seconds(10);
-        if (trouble == "lost") answer.way = Way::Dropped;
-        return false;
-    }
-    return true;
-}
-
-// --- answers ---
 
 HttpAnswer GameServer::State::answer(const HttpRequest& request) {
     HttpAnswer answer;
@@ -421,13 +359,13 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
         return made;
     }
     if (isForDevelopment && EarlierServer::isAsked(request)) {
-        isDue(EarlierServer::methodOf(request));
-        if (!goesWrong(answer)) earlier.answer(request, now(), answer);
+        note(EarlierServer::methodOf(request));
+        if (!troubles.spoil(answer)) earlier.answer(request, now(), answer);
         return answer;
     }
     if (std::string path = IssueDesk::pathOf(request); isForDevelopment && !path.empty()) {
-        isDue(path);
-        if (!goesWrong(answer)) desk.answer(request, answer);
+        note(path);
+        if (!troubles.spoil(answer)) desk.answer(request, answer);
         return answer;
     }
     if (request.method == "POST" && !request.target.starts_with("/city/")) {
@@ -435,8 +373,8 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
     }
     auto file = downloads.answer(request);
     if (!file && isForDevelopment) file = sampleFile(dataFolder(), request);
-    isDue(request.target, file.has_value());
-    if (goesWrong(answer)) return answer;
+    note(request.target, file.has_value());
+    if (troubles.spoil(answer)) return answer;
     if (request.target == kVersionPath) {
         answer.body = versionFile();
     } else if (request.target == kMasterPath) {
@@ -450,7 +388,7 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
     } else if (file) {
         answer.type = file->type;
         answer.body = std::move(file->body);
-        if (trouble == "damaged") answer.body[answer.body.size() / 2] ^= 1;
+        if (troubles.present() == "damaged") answer.body[answer.body.size() / 2] ^= 1;
     } else if (auto odds = oddsPage(master, request.target)) {
         answer.type = "text/html; charset=utf-8";
         answer.body = std::move(*odds);
@@ -492,7 +430,8 @@ HttpAnswer GameServer::State::order(const std::string& what) {
     if (path.starts_with("/next/")) {
         size_t end = std::min(path.find('/', 6), path.size());
         std::string name(path.substr(6, end - 6));
-        if (std::ranges::find(troubles(), name, &Trouble::name) == troubles().end()) {
+        if (std::ranges::find(GameServer::troubles(), name, &Trouble::name) ==
+            GameServer::troubles().end()) {
             answer.status = 404;
         } else {
             next(name, what.substr(std::min(end + 1, what.size())), 1);
@@ -530,8 +469,8 @@ HttpAnswer GameServer::State::answerCall(const HttpRequest& request) {
         call.key = request.idempotencyKey;
         reply["method"] = method = call.method;
         reply["id"] = call.id;
-        isDue(method);
-        if (goesWrong(answer)) return answer;
+        note(method);
+        if (troubles.spoil(answer)) return answer;
         reply["result"] = resultOf(call);
     } catch (const Refusal& refusal) {
         reply["error"] = errorOf(master, refusal);
@@ -547,7 +486,7 @@ HttpAnswer GameServer::State::answerCall(const HttpRequest& request) {
                                           "記録を保存できませんでした。\n"
                                           "サーバーの空き容量が足りないようです。\n"
                                           "空きを増やして、もう一度お試しください。",
-                                          RetryOrTitle});
+                                          Refusal::RetryOrTitle});
     } catch (const BadRequest& why) {  // the client's fault
         engine::logWarning("a call of ", method, " is refused: ", why.what());
         reply["error"] = errorOf(master, {-32602, "サーバーに正しく伝わりませんでした。"});
@@ -560,18 +499,7 @@ HttpAnswer GameServer::State::answerCall(const HttpRequest& request) {
 }
 
 json::object GameServer::State::resultOf(Sent& call) {
-    static const std::map<std::string, Refusal> refusals = {
-        {"ok", {1, "ただいま準備中です。", Ok}},
-        {"retry", {2, "混み合っています。", RetryOrClose}},
-        {"title", {3, "もう一度ログインしてください。", ToTitle}},
-        {"retry_title", {4, "混み合っています。", RetryOrTitle}},
-        {"unknown", {5, "Unknown error", Ok}},
-        {"silent_error", {-1, "stack trace", Ok}},
-        {"maintenance", {kMaintenance}},
-        {"version", {kNewVersion}},
-    };
-    if (auto ordered = refusals.find(trouble); ordered != refusals.end()) throw ordered->second;
-
+    troubles.refuse();
     if (isForDevelopment && call.method == "sample/create")
         return samplePlayer(accounts, call.arguments);
 
@@ -612,7 +540,8 @@ json::object GameServer::State::resultOf(Sent& call) {
         player->writeChanges(result);
     });
     if (watcher)
-        watcher({trouble, call.method, made.arguments, movesGoods, json::serialize(result)});
+        watcher(
+            {troubles.present(), call.method, made.arguments, movesGoods, json::serialize(result)});
     if (auto change = rewrites.find(call.method); change != rewrites.end())
         result = json::parse(change->second(made.arguments, json::serialize(result))).as_object();
     given.keep(player->uid(), call.key, result);

@@ -19,9 +19,10 @@ class Society;
 
 // Thrown by a method that doesn't do what it is asked for.
 struct Refusal {
+    enum Dialog { Ok = 1, RetryOrClose, ToTitle, RetryOrTitle };  // kinds that the client has
     int code;  // a row of the master table "errorcode" says what the player is told,
     std::string message = {};  // unless it is said here
-    int dialog = 1;            // the kind of the client's error dialog
+    int dialog = Ok;
 };
 // For what no honest client sends.
 struct BadRequest : std::runtime_error {
