@@ -1,15 +1,8 @@
 #include "server/core/HttpServer.h"
 
 #include <algorithm>
-#include <boost/asio/awaitable.hpp>
-#include <boost/asio/co_spawn.hpp>
-#include <boost/asio/detached.hpp>
 #include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
-#include <boost/asio/redirect_error.hpp>
-#include <boost/asio/steady_timer.hpp>
-#include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <map>
@@ -17,7 +10,6 @@
 #include <optional>
 #include <thread>
 
-#include "engine/core/Log.h"
 #include "server/core/Visitors.h"
 
 namespace world {
@@ -49,7 +41,10 @@ http::response<http::string_body> write(HttpAnswer from) {
 struct HttpServer::Loop {
     Loop(uint16_t port, Respond given)
         : respond(std::move(given)), acceptor(context, {asio::ip::address_v4::loopback(), port}) {
-        asio::co_spawn(context, accept(), asio::detached);
+        auto each = [this](tcp::socket socket) {
+            return serve(beast::tcp_stream(std::move(socket)));
+        };
+        asio::co_spawn(context, welcome(acceptor, each), asio::detached);
         thread = std::thread([this] {
             pthread_setname_np(pthread_self(), "world http");  // for profiles and benches
             context.run();
@@ -58,20 +53,6 @@ struct HttpServer::Loop {
     ~Loop() {
         context.stop();
         thread.join();
-    }
-
-    asio::awaitable<void> accept() {
-        while (true) {
-            boost::system::error_code why;
-            tcp::socket socket =
-                co_await acceptor.async_accept(asio::redirect_error(use_awaitable, why));
-            if (why) {  // out of files, perhaps
-                engine::logWarning("a connection can't be taken: ", why.message());
-                co_await asio::steady_timer(context, kAfterARefusal).async_wait(use_awaitable);
-                continue;
-            }
-            asio::co_spawn(context, serve(beast::tcp_stream(std::move(socket))), asio::detached);
-        }
     }
 
     // Ends by an exception when the other side has gone.

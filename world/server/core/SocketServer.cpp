@@ -1,9 +1,7 @@
 #include "server/core/SocketServer.h"
 
 #include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
-#include <boost/asio/steady_timer.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
@@ -19,6 +17,7 @@ namespace world {
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
+using asio::use_awaitable;
 using asio::ip::tcp;
 using beast::error_code;
 
@@ -43,7 +42,8 @@ using Shared = std::shared_ptr<Connection>;
 struct SocketServer::Loop {
     Loop(uint16_t port, Listener given)
         : listener(std::move(given)), acceptor(context, {asio::ip::address_v4::loopback(), port}) {
-        accept();
+        auto each = [this](tcp::socket socket) { return serve(std::move(socket)); };
+        asio::co_spawn(context, welcome(acceptor, each), asio::detached);
         thread = std::thread([this] {
             pthread_setname_np(pthread_self(), "world sockets");  // for profiles and benches
             context.run();
@@ -54,62 +54,56 @@ struct SocketServer::Loop {
         thread.join();
     }
 
-    void accept() {
-        acceptor.async_accept([this](error_code error, tcp::socket socket) {
-            if (error) {  // out of files, perhaps
-                engine::logWarning("a connection can't be taken: ", error.message());
-                pause.expires_after(kAfterARefusal);
-                return pause.async_wait([this](error_code) { accept(); });
-            }
-            int port = socket.remote_endpoint(error).port();
-            if (!error) socket.set_option(tcp::no_delay(true), error);
-            if (!error) greet(std::make_shared<Connection>(std::move(socket), port));
-            accept();
-        });
-    }
-
-    void greet(const Shared& one) {
-        auto answer = [this, one](error_code error, size_t) {
-            if (error) return;
-            if (isFromAPage(one->request)) return hangUp(one);
-            {
-                std::lock_guard lock(mutex);
-                peers[one->port] = {.connection = one};
-            }
-            Handshake handshake{std::string(one->request.target()),
-                                std::string(one->request["X-Ssid"])};
-            if (!listener.accepts(one->port, handshake)) return end(one);
-            one->stream.read_message_max(kLongestText);
-            one->stream.async_accept(one->request,
-                                     [this, one](error_code why) { why ? end(one) : read(one); });
-        };
-        beast::http::async_read(one->stream.next_layer(), one->buffer, one->request, answer);
-    }
-
-    void read(const Shared& one) {
-        one->buffer.clear();
-        one->stream.async_read(one->buffer, [this, one](error_code error, size_t) {
-            if (error) return end(one);
-            try {
-                // Only texts are checked to be UTF-8; anything else would break whoever is told it.
-                if (one->stream.got_text())
-                    listener.hears(one->port, beast::buffers_to_string(one->buffer.data()));
-            } catch (const std::exception& why) {
-                engine::logError("a socket's text can't be dealt with: ", why.what());
-                return end(one);
-            }
+    // Ends by an exception when the other side has gone before it is known.
+    asio::awaitable<void> serve(tcp::socket socket) {
+        const int port = socket.remote_endpoint().port();
+        socket.set_option(tcp::no_delay(true));
+        auto one = std::make_shared<Connection>(std::move(socket), port);
+        co_await beast::http::async_read(one->stream.next_layer(), one->buffer, one->request,
+                                         use_awaitable);
+        if (isFromAPage(one->request)) co_return;
+        {
             std::lock_guard lock(mutex);
-            ++peers[one->port].heard;
-            read(one);
-        });
+            peers[one->port] = {.connection = one};
+        }
+        Handshake handshake{std::string(one->request.target()),
+                            std::string(one->request["X-Ssid"])};
+        if (listener.accepts(one->port, handshake)) {
+            error_code why;
+            one->stream.read_message_max(kLongestText);
+            co_await one->stream.async_accept(one->request,
+                                              asio::redirect_error(use_awaitable, why));
+            while (!why) {
+                one->buffer.clear();
+                co_await one->stream.async_read(one->buffer,
+                                                asio::redirect_error(use_awaitable, why));
+                if (!why && !hear(*one)) break;
+            }
+        }
+        end(one);
     }
 
-    void write(const Shared& one) {
-        auto goOn = [this, one](error_code error, size_t) {
+    bool hear(Connection& one) {
+        try {
+            // Only texts are checked to be UTF-8; anything else would break whoever is told it.
+            if (one.stream.got_text())
+                listener.hears(one.port, beast::buffers_to_string(one.buffer.data()));
+        } catch (const std::exception& why) {
+            engine::logError("a socket's text can't be dealt with: ", why.what());
+            return false;
+        }
+        std::lock_guard lock(mutex);
+        ++peers[one.port].heard;
+        return true;
+    }
+
+    asio::awaitable<void> write(Shared one) {
+        error_code why;  // the reader notices it, too
+        while (!why && !one->outgoing.empty()) {
+            co_await one->stream.async_write(asio::buffer(one->outgoing.front()),
+                                             asio::redirect_error(use_awaitable, why));
             one->outgoing.pop_front();
-            if (!error && !one->outgoing.empty()) write(one);  // the reader notices an error, too
-        };
-        one->stream.async_write(asio::buffer(one->outgoing.front()), goOn);
+        }
     }
 
     static void hangUp(const Shared& one) {
@@ -140,7 +134,6 @@ struct SocketServer::Loop {
     Listener listener;
     asio::io_context context{1};
     tcp::acceptor acceptor;
-    asio::steady_timer pause{context};
     std::thread thread;
 };
 
@@ -162,7 +155,8 @@ void SocketServer::say(int port, std::string text) {
         Shared one = to.lock();
         if (!one) return;
         one->outgoing.push_back(text);
-        if (one->outgoing.size() == 1) loop->write(one);
+        if (one->outgoing.size() == 1)
+            asio::co_spawn(loop->context, loop->write(one), asio::detached);
     });
 }
 
