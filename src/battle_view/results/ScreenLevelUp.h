@@ -1,6 +1,6 @@
 #pragma once
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "shell/animation/AEPlayer.h"
 #include "shell/animation/WidgetAnimations.h"
 #include "shell/screens/ScreenBase.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "characters/widgets/StarRow.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "engine/ui/Label.h"
 #include "shell/lists/QmrListView.h"
 

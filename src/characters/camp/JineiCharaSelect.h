@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/settings/TemporarilySaved.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "engine/ui/Label.h"
 #include "shell/lists/QmrListView.h"
 #include "shell/widgets/CustomButton.h"

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "characters/celebration/GrownValues.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "shell/animation/AEPlayer.h"
 #include "shell/animation/WidgetAnimations.h"
 #include "shell/screens/ScreenBase.h"

@@ -3,7 +3,7 @@
 #include "base/settings/TemporarilySaved.h"
 #include "characters/widgets/StarRow.h"
 #include "characters/widgets/StatusWidgets.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "shell/lists/QmrListView.h"
 #include "shell/widgets/CustomButton.h"
 

@@ -3,7 +3,7 @@
 #include "characters/widgets/CharacterPager.h"
 #include "characters/widgets/StarRow.h"
 #include "characters/widgets/StatusWidgets.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "pool/characters/FormationQueries.h"
 #include "shell/widgets/CustomButton.h"
 #include "shell/widgets/MarqueeText.h"

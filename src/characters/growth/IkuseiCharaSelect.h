@@ -6,7 +6,7 @@
 #include "base/settings/TemporarilySaved.h"
 #include "characters/training/ArgumentDialogVessamorIkuseiExecutionParam.h"
 #include "characters/widgets/StatusWidgets.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "shell/lists/QmrListView.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "characters/training/ArgumentDialogVessamorIkuseiExecutionParam.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/screens/ScreenName.h"
 #include "startup/home/HomeHeader.h"

@@ -4,7 +4,7 @@
 #include "characters/training/IkuseiExecutionViewManager.h"
 #include "characters/training/KakuseiExecutionViewManager.h"
 #include "characters/widgets/CharacterPager.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "shell/animation/WidgetAnimations.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/widgets/CustomToggle.h"

@@ -30,9 +30,6 @@ void registerStatusRows(LayoutLoader& layouts) {
 }  // namespace
 
 void registerCharacterWidgets(LayoutLoader& layouts) {
-    layouts.registerWidget<VessamorImageBase>("VessamorImageBase")
-        .extends<PictureSlot>()
-        .attribute("frame", &VessamorImageBase::mBaseObject);
     layouts.registerWidget<VessamorFullBodyImageController>("VessamorFullBodyImageController");
     layouts.registerWidget<TapVoiceSoundPlayObject>("TapVoiceSoundPlayObject");
     layouts.registerWidget<LivingVessamor>("LivingVessamor")

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "engine/ui/Button.h"
 
 namespace game {

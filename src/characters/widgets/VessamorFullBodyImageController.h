@@ -1,6 +1,6 @@
 #pragma once
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "engine/layout/Bind.h"
 #include "engine/ui/Touches.h"
 

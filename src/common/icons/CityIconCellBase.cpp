@@ -5,6 +5,7 @@
 #include "common/icons/ArgumentDialogBuildingDetailParam.h"
 #include "common/icons/ItemIconGrid.h"
 #include "common/icons/ScreenItemDetailCommonParam.h"
+#include "common/icons/VessamorImageBase.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -143,6 +144,9 @@ void CityIconCellBase::openDetail() const {
 
 void registerIconWidgets(LayoutLoader& layouts) {
     layouts.registerWidget<CityIconCellBase>("CityIconCellBase");
+    layouts.registerWidget<VessamorImageBase>("VessamorImageBase")
+        .extends<PictureSlot>()
+        .attribute("frame", &VessamorImageBase::mBaseObject);
     layouts.registerExtra<ItemIconGrid>()
         .attribute("itemIcons", &ItemIconGrid::templateCityIconCellBase)
         .attribute("plainCounts", &ItemIconGrid::hasPlainCounts);

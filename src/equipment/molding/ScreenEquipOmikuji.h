@@ -1,6 +1,6 @@
 #pragma once
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "equipment/molding/MoldingEvents.h"
 #include "equipment/molding/OmikujiItemList.h"
 #include "shell/screens/ScreenBase.h"

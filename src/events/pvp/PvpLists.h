@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "events/widgets/RankingWidgets.h"
 #include "pool/battles/VersusQueries.h"
 #include "shell/lists/QmrListView.h"

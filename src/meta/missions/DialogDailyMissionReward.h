@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "engine/ui/Scroll.h"
 #include "meta/login_bonus/LoginBonusCellBase.h"
 #include "meta/missions/CellShelf.h"

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "meta/missions/MissionList.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/widgets/CustomToggle.h"

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "engine/layout/Template.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Scroll.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "characters/widgets/VessamorImageBase.h"
 #include "common/icons/CityIconCellBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "shell/animation/WidgetAnimations.h"
 #include "shell/dialogs/ClosableDialog.h"
 #include "shell/lists/QmrListView.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "engine/layout/Bind.h"
 #include "engine/ui/Label.h"
 #include "shell/widgets/CustomButton.h"

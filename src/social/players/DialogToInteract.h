@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/ClosableDialog.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "characters/widgets/TapVoiceSoundPlayObject.h"
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "shell/screens/ScreenBase.h"
 #include "social/chat/ChatManager.h"
 #include "startup/home/HomeHeader.h"

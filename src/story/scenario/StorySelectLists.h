@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "engine/ui/Label.h"
 #include "shell/lists/QmrListView.h"
 #include "shell/widgets/CustomButton.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 #include "engine/ui/OutlinedImage.h"
 #include "engine/ui/ReverseMask.h"
 #include "shell/screens/ScreenBase.h"

@@ -1,4 +1,4 @@
-#include "characters/widgets/VessamorImageBase.h"
+#include "common/icons/VessamorImageBase.h"
 
 #include <utility>
 
