@@ -1,6 +1,6 @@
 #include "characters/book/DialogVessamorActivityRatioRanking.h"
 
-#include "characters/widgets/TabLabels.h"
+#include "shell/widgets/TabLabels.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "characters/book/DialogVessamorPictureBook.h"
 
-#include "characters/widgets/TabLabels.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
+#include "shell/widgets/TabLabels.h"
 
 namespace game {
 

@@ -1,6 +1,5 @@
 #include "characters/detail/DialogVessamorDetail.h"
 
-#include "characters/widgets/TabLabels.h"
 #include "engine/gfx/Material.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
@@ -8,6 +7,7 @@
 #include "records/replies/CharacterRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/widgets/TabLabels.h"
 #include "story/scenario/ScreenStorySelect.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "characters/training/DialogVessamorIkuseiExecution.h"
 
 #include "characters/camp/Camp.h"
-#include "characters/widgets/TabLabels.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/screens/ScreenManager.h"
+#include "shell/widgets/TabLabels.h"
 
 namespace game {
 namespace {

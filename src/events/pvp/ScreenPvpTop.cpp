@@ -2,7 +2,6 @@
 
 #include "battle_view/menu/QuestDialogs.h"
 #include "characters/formation/HenseiDialogCloseEvent.h"
-#include "characters/widgets/TabLabels.h"
 #include "meta/rewards/VersusResultCloseEvent.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
@@ -11,6 +10,7 @@
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
+#include "shell/widgets/TabLabels.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "characters/widgets/TabLabels.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterShops.h"
@@ -10,6 +9,7 @@
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
+#include "shell/widgets/TabLabels.h"
 #include "shop/goods/DialogMaterialExchangeConfirm.h"
 #include "shop/hub/ScreenShop.h"
 

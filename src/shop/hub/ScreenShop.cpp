@@ -1,7 +1,6 @@
 #include "shop/hub/ScreenShop.h"
 
 #include "base/helpers/CommonEnum.h"
-#include "characters/widgets/TabLabels.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
@@ -9,6 +8,7 @@
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
+#include "shell/widgets/TabLabels.h"
 #include "shop/goods/CostTypes.h"
 #include "shop/purchase/Buying.h"
 #include "shop/purchase/PurchaseManager.h"

@@ -1,8 +1,8 @@
 #include "events/gvg/top/DialogGvgLiveReward.h"
 
-#include "characters/widgets/TabLabels.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterBattles.h"
+#include "shell/widgets/TabLabels.h"
 
 namespace game {
 
