@@ -1,9 +1,9 @@
 #include "battle_view/results/DialogResultBossChallenge.h"
 
 #include "battle/loop/Adventure.h"
-#include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "shell/display/FadeManager.h"
+#include "shell/display/InputLock.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"

@@ -2,10 +2,10 @@
 
 #include "base/addresses/AppDefine.h"
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
-#include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/display/FadeManager.h"
+#include "shell/display/InputLock.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"

@@ -1,8 +1,8 @@
 #include "story/tutorial/DialogSpotTutorial.h"
 
 #include "base/settings/SettingSaveData.h"
-#include "net/Call.h"
 #include "pool/DataPoolManager.h"
+#include "shell/display/InputLock.h"
 #include "shell/screens/ScreenManager.h"
 
 namespace game {

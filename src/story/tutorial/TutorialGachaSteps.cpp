@@ -1,7 +1,7 @@
 // The tutorial from the first draw to the new girl's place in the team.
-#include "net/Call.h"
 #include "pool/characters/CompleteHearts.h"
 #include "shell/display/CameraManager.h"
+#include "shell/display/InputLock.h"
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "story/release/ArgumentScreenPerformanceReleaseParam.h"

@@ -1,4 +1,4 @@
-#include "net/Call.h"
+#include "shell/display/InputLock.h"
 
 #include "shell/display/FadeManager.h"
 
