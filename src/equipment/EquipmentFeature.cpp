@@ -1,6 +1,5 @@
 #include "equipment/EquipmentFeature.h"
 
-#include "equipment/auto_sale/AutoEquipSellList.h"
 #include "equipment/Screens.h"
 #include "equipment/slots/EquipBuildingCell.h"
 #include "equipment/slots/EquipBuildingSlotButton.h"
@@ -12,7 +11,6 @@ namespace game {
 
 void installEquipment(const Feature& feature) {
     installWarehouse(feature);
-    registerList<AutoEquipSellList, AutoEquipSellListCell>(feature.layouts, "AutoEquipSellList");
 
     feature.layouts.registerWidget<EquipBuildingCell>("EquipBuildingCell");
     feature.layouts.registerWidget<EquipBuildingSlotButton>("EquipBuildingSlotButton")

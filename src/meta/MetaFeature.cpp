@@ -25,7 +25,9 @@ void installRewards(LayoutLoader& layouts) {
     SCREEN(DialogVSLiveRewardGet);
 }
 
-void installProfileAndSettings() {
+void installProfileAndSettings(LayoutLoader& layouts) {
+    registerList<AutoEquipSellList, AutoEquipSellListCell>(layouts, "AutoEquipSellList");
+
     SCREEN(DialogPlayerInfo);
     SCREEN(DialogPlayerNameChange);
     SCREEN(DialogNewPlayerNameChange);
@@ -47,7 +49,7 @@ void installMeta(const Feature& feature) {
     SCREEN(DialogDailyMissionReward);
     SCREEN(DialogMissionCampaign);
     installRewards(feature.layouts);
-    installProfileAndSettings();
+    installProfileAndSettings(feature.layouts);
 }
 
 }  // namespace game

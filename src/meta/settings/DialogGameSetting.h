@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "equipment/auto_sale/AutoEquipSellList.h"
+#include "meta/settings/AutoEquipSellList.h"
 #include "shell/dialogs/ClosableDialog.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "equipment/auto_sale/AutoEquipSellList.h"
+#include "meta/settings/AutoEquipSellList.h"
 
 namespace game {
 
