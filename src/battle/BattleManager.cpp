@@ -129,8 +129,7 @@ void BattleManager::showReservation() const {
 void BattleManager::cancelBossReservation() const {
     DataPoolManager& pool = DataPoolManager::GetInstance();
     bool isReached = pool.getBossChallengeProgress() >= pool.getBossChallengeNeedCount();
-    SetBossChallenge(isReached ? BattleMenu::BossChallenge::Possible
-                               : BattleMenu::BossChallenge::Still);
+    SetBossChallenge(isReached ? BossChallenge::Possible : BossChallenge::Still);
 }
 
 }  // namespace game

@@ -10,7 +10,6 @@
 #include "battle/loop/Adventure.h"
 #include "battle/loop/BattleTimeManager.h"
 #include "battle/replay/BattleTurnAction.h"
-#include "battle_view/menu/BattleMenu.h"
 #include "engine/core/Property.h"
 #include "pool/core/Neighbours.h"
 
@@ -87,7 +86,7 @@ public:
     static bool IsLoginGame();
 
     // --- bosses and music (loop/BossChallenge.cpp) ---
-    static void SetBossChallenge(BattleMenu::BossChallenge state);
+    static void SetBossChallenge(BossChallenge state);
     void CheckBossChallengeData(BattleStackData type) const;
     static void ChangeArrowActive(int count);
     static void ProgressBattleCount(int wins, int count, float duration);

@@ -13,6 +13,9 @@ inline const char* nameOf(BattleStackData type) {
     return kNames[static_cast<int>(type)];
 }
 
+// Of the present stage's boss.
+enum class BossChallenge { Still, Possible, Reserved };
+
 // What a normal or a boss battle is asked for with. Is_Boss is 1, or 2 when an item pays.
 enum BattleRequest { Stage_Id, Is_Boss, Is_ShortCut };
 using RequestArray = std::array<int32_t, 3>;

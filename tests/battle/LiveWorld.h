@@ -4,6 +4,7 @@
 
 #include "battle/BattleManager.h"
 #include "battle/OnField.h"
+#include "battle_view/menu/BattleMenu.h"
 #include "startup/HomeWorld.h"
 
 // A player at home, while her girls dance.

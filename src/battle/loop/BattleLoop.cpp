@@ -10,6 +10,7 @@
 #include "battle_view/field/BattleSound.h"
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/hud/BattleUIManager.h"
+#include "battle_view/menu/BattleMenu.h"
 #include "engine/core/Log.h"
 #include "pool/battles/VersusResult.h"
 #include "pool/core/Values.h"

@@ -1,6 +1,7 @@
 #include "battle/BattleManager.h"
 #include "battle/OnField.h"
 #include "battle_view/field/BattleSound.h"
+#include "battle_view/menu/BattleMenu.h"
 #include "net/Call.h"
 #include "net/NetworkManager.h"
 #include "pool/battles/BossResult.h"
@@ -12,8 +13,6 @@
 #include "shell/sound/MySoundManagerScript.h"
 
 namespace game {
-
-using BossChallenge = BattleMenu::BossChallenge;
 
 // --- the menu's button and arrows ---
 

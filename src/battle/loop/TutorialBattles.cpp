@@ -3,6 +3,7 @@
 #include "battle_view/actors/CharacterManager.h"
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/hud/BattleUIManager.h"
+#include "battle_view/menu/BattleMenu.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
 #include "shell/display/CameraManager.h"
@@ -141,7 +142,7 @@ Routine<> BattleManager::PlayTutorialBattle() {
     co_await battle.TutorialEnd();
     if (!director().isBeforeTutorialNormalBattle()) co_return;
     lightArrows(BattleMenu::kArrows);
-    SetBossChallenge(BattleMenu::BossChallenge::Possible);
+    SetBossChallenge(BossChallenge::Possible);
 }
 
 // --- the boss ---
@@ -171,7 +172,7 @@ Routine<> BattleManager::TutorialBossBattlePlay() {
 
 Routine<> BattleManager::playTutorialBoss() {
     lightArrows(BattleMenu::kArrows);
-    SetBossChallenge(BattleMenu::BossChallenge::Reserved);
+    SetBossChallenge(BossChallenge::Reserved);
     ChangeUserInformation();
     field<BattleUIManager>().Reset();
     co_await field<BattleUIManager>().playToEnd({AESetting::TransitionOut});

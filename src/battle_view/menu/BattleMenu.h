@@ -25,7 +25,7 @@ struct BossProgressArrowData {
 // chance to win and the tabs of the log.
 class BattleMenu : public Component {
 public:
-    enum class BossChallenge { Still, Possible, Reserved };
+    using BossChallenge = game::BossChallenge;
     enum class ButtonCategory { BattleLog, PredictedLog };
 
     static constexpr int kArrows = 10;

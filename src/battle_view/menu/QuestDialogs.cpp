@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/BattleManager.h"
+#include "battle_view/menu/BattleMenu.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
@@ -98,7 +99,7 @@ void BossQuestDialog::ReserveBossBattle(int32_t stageId, AgreedPrice price) {
     battle.SetRequestID(Stage_Id, stageId);
     battle.SetRequestID(Is_Boss, paymentOf(price.payment));
     battle.SetBattleTypeStack(BattleStackData::Boss, std::move(price));
-    BattleManager::SetBossChallenge(BattleMenu::BossChallenge::Reserved);
+    BattleManager::SetBossChallenge(BossChallenge::Reserved);
     closeCostDialog();
     BattleMenu::ChangeChallengeText(stageId);
 }
