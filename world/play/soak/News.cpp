@@ -41,8 +41,9 @@ void News::Levels::look(const char* dialog, const char* before, const char* afte
     if (game::ScreenBase* screen = opened(dialog)) {
         told = {number(*screen, before), number(*screen, after)};
     } else if (auto shown = std::exchange(told, std::nullopt); shown && waiting < waited) {
-        // It has taken away what she was told.
-        if (shown->first != known && wrong.empty())
+        // It has taken away what she was told. Less than nothing: a ready-made player has taken the
+        // place of who had gained it.
+        if (known >= 0 && shown->first != known && wrong.empty())
             wrong = text("she knew of ", known, ", but was told of the way from ", shown->first,
                          " to ", shown->second);
         known = shown->second;
