@@ -132,13 +132,15 @@ void SamplePlayer::tap(const std::string& name) {
 }
 
 void SamplePlayer::reachTitle() {
-    std::span<const char* const> way;
-    waitFor("the title", [&] {
-        way = {std::ranges::find_if(kWayIn, [&](const char* button) { return find(button); }),
-               std::end(kWayIn)};
-        return !way.empty() && !game::SceneManager::Instance().CheckLoading();
-    });
-    for (const char* button : way.first(way.size() - 1)) tap(button);
+    // What she has chosen in an earlier run isn't asked again.
+    std::span<const char* const> way = kWayIn;
+    for (; way.size() > 1; way = way.subspan(1)) {
+        waitFor("the way into town", [&] {
+            return std::ranges::any_of(way, [&](const char* button) { return find(button); }) &&
+                   !game::SceneManager::Instance().CheckLoading();
+        });
+        if (find(way.front())) tap(way.front());
+    }
     waitFor(way.back());
 }
 

@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include "battle/StagedLive.h"
+#include "shell/display/CameraManager.h"
 
 using namespace game;
 
@@ -52,7 +53,6 @@ TEST_F(Roster, EachBattleRefillsItAndLoadsOnlyNewLooks) {
     EXPECT_THAT(complaints, testing::IsEmpty());
 }
 
-// The camera shows ten units from top to bottom.
 TEST_F(Roster, StaysInSightWithItsMenuWhenTheWindowChanges) {
     auto resize = [&](int width, int height) {
         SDL_SetWindowSize(ShellFixture::game.app.window.handle(), width, height);
@@ -61,10 +61,12 @@ TEST_F(Roster, StaysInSightWithItsMenuWhenTheWindowChanges) {
     const float place = dancer(11).object().worldPosition().x;
     roster().SetAllCharacterScale(80);
     resize(1080, 1080);  // a quarter of it is black, above and below the interface
+    const float half = CameraManager::Instance().battleCamera->height / 2;
     for (int32_t id : {11, 15, 21, 25}) {
-        EXPECT_LT(std::abs(dancer(id).object().worldPosition().x), 5) << id;
+        EXPECT_LT(std::abs(dancer(id).object().worldPosition().x), half) << id;
     }
-    EXPECT_GT(field<BattleMenu>().object().findByName("backButton")->worldPosition().y, -3.75f);
+    EXPECT_GT(field<BattleMenu>().object().findByName("backButton")->worldPosition().y,
+              -0.75f * half);
     resize(1440, 1080);
     EXPECT_FLOAT_EQ(dancer(11).object().scale.y, 0.45f);
     EXPECT_FLOAT_EQ(dancer(21).object().scale.y, 0.36f);
