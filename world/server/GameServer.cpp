@@ -477,7 +477,7 @@ HttpAnswer GameServer::State::answerCall(const HttpRequest& request) {
     } catch (const engine::UnusableFile& file) {  // hers, or one that all of her world need
         engine::logError(method, " fails: ", file.what());
         reply["error"] = errorOf(master, {kTownClosed,
-                                          "この街の記録を読みこめないため、いまは入れません。\n"
+                                          "この街の記録を読みこめないため、今は入れません。\n"
                                           "記録は、そのまま残してあります。\n"
                                           "ほかのワールドでは、いつもどおり遊べます。"});
     } catch (const NotSaved& why) {
