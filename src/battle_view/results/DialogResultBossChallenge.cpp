@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// It opens over any screen, also over one that waits for the server.
+// The lock of a call that has begun meanwhile stays.
 void lowerMask() {
     if (!InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(false);
 }
