@@ -112,12 +112,18 @@ void ScreenGacha::OnEnabledScreen() {
 
 void ScreenGacha::bindButtons() {
     mButtonBackHome->onClick(shown(), [this] { OnBackKey(); });
-    mButtonBuyGem->onClick(shown(), [this] { openCharge(); });
-    mButtonGachaDetail->onClick(shown(), [this] { openDetail(); });
+    // After its draw the tutorial goes on by the menu, and what opened here would lie below it.
+    auto answer = [this](CustomButton* button, std::function<void()> tap) {
+        button->onClick(shown(), [tap = std::move(tap)] {
+            if (!TutorialCityManager::Instance().isTutorialGachaEnd()) tap();
+        });
+    };
+    answer(mButtonBuyGem, [this] { openCharge(); });
+    answer(mButtonGachaDetail, [this] { openDetail(); });
     for (auto [button, count] :
          {std::pair(objPanelBody->mButtonGacha_x1, 1), {objPanelBody->mButtonGacha_x10, 10}}) {
         button->SetSEID(static_cast<int>(SOUND_SE_NUM::GACHATAP));
-        button->onClick(shown(), [this, draws = count] { start(shown(), lotGacha(draws)); });
+        answer(button, [this, draws = count] { start(shown(), lotGacha(draws)); });
     }
 }
 

@@ -32,6 +32,7 @@ constexpr int32_t kSavedLabels[] = {
     Step::HOME1, Step::BATTLE1_1, Step::GACHA, Step::GACHAEND, Step::FORMATION, Step::FORMATIONEND,
     Step::CLAFT, Step::CLAFTEND,  Step::EQUIP, Step::EQUIPEND, Step::MISSION,   Step::END};
 constexpr int32_t kNewGirl = 10003, kHerHeart = 11003;
+constexpr Vec2 kDraws{1720, 202};  // the button for ten
 
 struct FreshProcess {
     FreshProcess() { world::SampleGame::forgetEarlierGames(); }
@@ -203,6 +204,27 @@ TEST_F(Road, TapsAtRandomDoNotLeadHerAstray) {
         return director.tutorialSequence == idOf(Step::END);
     });
     expectAllThatTheRoadGives();
+}
+
+// It would lie below the overlay, out of reach.
+TEST_F(Road, AQuickTapBetweenTheDrawAndTheNextLessonOpensNothing) {
+    server.play("first_draw");  // for whom no show lies between them
+    begin();
+    pilot.playUntil([&] {
+        return director.isTutorialGachaEnd() && player.find("ScreenPerformancePiece/buttonOutView");
+    });
+    player.tap("ScreenPerformancePiece/buttonOutView");
+    auto isFree = [&] {
+        auto* target = game.client.app.ui.touches.targetAt(kDraws);
+        return target && target->object().name == "mButtonGacha_x10";
+    };
+    player.waitFor("the page", isFree);
+    for (auto kind : {PointerEvent::Down, PointerEvent::Up}) {  // both in one frame of a slow phone
+        game.client.app.platform.pointer.raise({kind, 1, kDraws});
+    }
+    player.play(3);
+    EXPECT_FALSE(player.find("DialogMultipurpose"));
+    EXPECT_TRUE(player.find("ScreenTutorial/imageMessage"));
 }
 
 TEST_F(Road, SkippingGivesWhatIsDueAndLeavesNothingPaused) {
