@@ -388,6 +388,8 @@ void ScreenManager::ResetHistory() {
     // What was under way can't end any more without its scene, and would leave the mask up.
     mScene.clear();
     ScreenMask::set(false);
+    // The others darken with their scene. This one would lie over the black, and answer nothing.
+    if (ScreenStatusPtr error = find(ScreenName::DialogNetworkError)) hide(error);
     LockVipLevelUp = false;
     mOpening.clear();
     mPartRequests.clear();
@@ -434,9 +436,8 @@ void ScreenManager::OnBackKey() {
     }
     ScreenStatusPtr front = GetCurrentScreen();
     // A story lies above every dialog but the network error, whichever has opened first.
-    if (GetScreenStatus(ScreenName::Adventure) == ENABLE) {
-        bool hasError = GetScreenStatus(ScreenName::DialogNetworkError) == ENABLE;
-        front = find(hasError ? ScreenName::DialogNetworkError : ScreenName::Adventure);
+    for (const char* id : {ScreenName::Adventure, ScreenName::DialogNetworkError}) {
+        if (GetScreenStatus(id) == ENABLE) front = find(id);
     }
     if (front && front->screenbase) front->screenbase->OnBackKey();
 }

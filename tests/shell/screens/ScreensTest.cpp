@@ -354,6 +354,20 @@ TEST_F(Screens, LeaveTheNetworkErrorOpen) {
     waitFor("ScreenB");
 }
 
+TEST_F(Screens, LieBeneathTheNetworkError) {
+    screens.AddDialog(ScreenName::DialogNetworkError, DialogNetworkErrorParam{8, "", "", ""});
+    waitFor(ScreenName::DialogNetworkError);
+    screens.AddDialog("DialogA");  // it may have taken longer to load
+    waitFor("DialogA");
+    pilot.press(SDLK_ESCAPE);
+    EXPECT_THAT(calls(), testing::Not(testing::Contains("DialogA back")));
+
+    pilot.tap("button_Type4_ToTitle");
+    EXPECT_TRUE(SceneManager::Instance().CheckLoading());
+    EXPECT_FALSE(pilot.find(ScreenName::DialogNetworkError)) << "over the black";
+    waitFor(ScreenName::Initialize);
+}
+
 TEST_F(Screens, ThatCantBeHadAreNoEnd) {
     screens.AddDialog("DialogLost");
     screens.AddDialog("DialogLost");
