@@ -76,7 +76,7 @@ Routine<> FadeManager::whiteFade(bool isOut) {
         co_await frames(1);
     }
     whitefademask->alpha = isOut ? 1.f : 0.f;
-    show(whitefademask, isOut);
+    if (!isOut) show(whitefademask, false);
 }
 
 void FadeManager::WhiteFadeOutEnable(bool on) {
