@@ -24,7 +24,7 @@ public:
     int payBulletLive();  // the free one, else with prisms
     int payBulletLiveWithTicket(int item);
 
-    void payVersus();  // with a free life, else with prisms
+    void payVersus();  // with a free live, else with prisms
     void payVersusWithTicket();
     int freeVersusLives() const;
     void leaveFreeVersusLives(int number);
