@@ -23,8 +23,11 @@ void ShopProductCell::UpdateContent(const ShopProductCellData& row) {
 }
 
 void ShopProductCell::OnClickedBuyButton() {
-    if (mProductData.mBuyStatus == ShopProductCellData::AVAILABLE) return offer(mProductData);
-    mProductData.mMainView->mShopScreen->tellOfShortage(mProductData.mCurrencyId);
+    // A live may have brought since then what she lacked.
+    bool isAvailable =
+        mProductData.mBuyStatus == ShopProductCellData::AVAILABLE ||
+        mProductData.mMainView->canPay(mProductData.mCurrencyId, mProductData.mPrice);
+    if (isAvailable) offer(mProductData);
 }
 
 void ShopProductList::DataList(ShopProductView& view, bool isReset) {

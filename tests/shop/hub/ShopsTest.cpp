@@ -173,6 +173,14 @@ TEST_F(Shops, PrismsBoughtFromAShortageEndIt) {
     EXPECT_EQ(list().cellData[1].mBuyStatus, ShopProductCellData::AVAILABLE);
 }
 
+TEST_F(Shops, WhatALiveBringsCanBeSpentAtOnce) {
+    open(ONE_ITEM);
+    list().cellData.front().mBuyStatus = ShopProductCellData::NOT_ENOUGH;  // when it was filled
+    list().UpdateContents();
+    tap({(card(0) + "mButtonBuy").c_str(), "button_Type4_Yes", "button_Type1_OK"});
+    EXPECT_EQ(server->asked().back(), "shop/buy_item");
+}
+
 TEST_F(Shops, PrismsBoughtAtTheSaleCanBeSpentAtOnce) {
     become("penniless");
     pretendBazaar("13");
