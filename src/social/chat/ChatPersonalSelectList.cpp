@@ -38,8 +38,10 @@ void ChatPersonalSelectCell::UpdateContent(const ChatPersonalSelectCellData& ite
 void ChatPersonalSelectListScript::DataListUpdate(const std::vector<std::string>& namelist) {
     auto partners = DataPoolManager::GetInstance().getChatPersonalList(namelist);
     ListNothingObject->setActive(partners.empty());
-    ListNothingObject->find<Label>()->setText(TextManager::instance().Get(
-        isSomebodyUnreached() ? "CHATBLOCKLIST_UNREACHED" : "CHAT_NO_PARTNERS"));
+    ListNothingObject->find<Label>()->setText(
+        TextManager::instance().Get(isSomebodyUnreached() ? "CHATBLOCKLIST_UNREACHED"
+                                    : ChatManager::Instance().isConnected() ? "CHAT_NO_PARTNERS"
+                                                                            : "CHAT_UNCONNECTED"));
     ScrollBarObject->setActive(!partners.empty());
     std::ranges::stable_sort(partners, std::greater(), [](const auto& partner) {
         return std::pair(partner.isNew, partner.timestamp);

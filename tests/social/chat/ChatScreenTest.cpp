@@ -126,6 +126,9 @@ TEST_F(Chat, ALostConnectionSaysSoKeepsTheTextAndComesBackWithNoLineTwice) {
     publish(ChatPersonalSelectEvent{"*u200001"});
     pilot.play(0.2);
     EXPECT_THAT(textOf("textNoLines"), testing::HasSubstr("つながりません"));
+    tap("buttonchannelpersonal");
+    EXPECT_THAT(pilot.find("noPartners")->find<Label>()->text(),
+                testing::HasSubstr("つながりません"));
     tap("buttonchannelworld");
     EXPECT_EQ(asked("misc/chat_now"), 0);
     waitFor(
