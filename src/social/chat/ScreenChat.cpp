@@ -71,10 +71,12 @@ void ScreenChat::ScreenInitialize() {
         showMarkers();
         leaveLostGuild();
         if (!viewPersonalSelect->isActiveSelf()) return;
-        if (ChatManager::Instance().getParsonalRoomNameAll().size() > mFetchedRooms) {
+        const auto rooms = ChatManager::Instance().getParsonalRoomNameAll();
+        if (areAcquaintancesPooled()) {  // the block list may be about to show them, too
+            mFetchedRooms = rooms.size();
+            personalSelectList->DataListUpdate(nameList_GettedUserData = rooms);
+        } else if (rooms.size() > mFetchedRooms) {
             start(shown(), sendGetPersonalChatInfo(TABCHANGEMODE_PERSONALLIST));
-        } else if (isListCurrent()) {
-            personalSelectList->DataListUpdate(nameList_GettedUserData);
         }
     };
     receive<ChatTabMarkerUpdateEvent>(shown(), [this](auto) { showMarkers(); });

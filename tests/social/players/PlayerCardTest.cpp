@@ -130,6 +130,15 @@ TEST_F(PlayerCard, TakesHerLinesAndHerRowOutOfTheChatAndBringsThemBack) {
     pilot.play(4);
     EXPECT_EQ(partners.getCellDataCount(), 3);
     EXPECT_EQ(lines.size(), 2);
+
+    // The block list above it keeps its rows, though one of them has just written.
+    chat.handle(text('*', pool.getChatBlockUserUIDList().back(), '\0', 1, '\0', '+'));
+    pilot.tap("DialogToInteract/button_OK");
+    openList();
+    pilot.tap("btn_Kakunin");
+    pilot.tap("button_ToBlock");
+    pilot.play(2);
+    EXPECT_EQ(textOf("text_ListCount"), "ブロック中：2人");
 }
 
 }  // namespace
