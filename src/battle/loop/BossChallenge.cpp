@@ -88,9 +88,11 @@ void BattleManager::UpdateBGMPlay(BattleStackData type) {
         return;
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     MySoundManagerScript& sound = MySoundManagerScript::Instance();
-    // A boss's story brings its own.
-    bool isBoss = type == Boss && !AdventureBase::HasAdventure(pool.getCurrentStageId(),
-                                                               AdventureBase::LockType::Before);
+    // A boss's story brings its own. Once it is over, she may have been away from the live.
+    bool isStoryNext =
+        Instance().BattleState == State::Prepare &&
+        AdventureBase::HasAdventure(pool.getCurrentStageId(), AdventureBase::LockType::Before);
+    bool isBoss = type == Boss && !isStoryNext;
     if (type == Normal) sound.PlayBGM(saturated(int64_t{pool.getCurrentAreaId()} + 1));
     if (type == PvP) sound.PlayBGM(SOUND_BGM_NUM::BATTLE_PVP);
     if (type == Raid || isBoss) sound.PlayBGM(SOUND_BGM_NUM::BATTLE_BOSS);

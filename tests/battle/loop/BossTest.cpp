@@ -163,7 +163,14 @@ TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
     pilot.tap("tapArea");
     awaitLive();
     EXPECT_FALSE(isCovered());
-    waitFor("her music", [] { return MySoundManagerScript::Instance().currentbgm == 10; });
+    auto waitForMusic = [&](int number) {
+        waitFor("music", [=] { return MySoundManagerScript::Instance().currentbgm == number; });
+    };
+    waitForMusic(10);
+    screens.ChangeScreen(ScreenName::CityHome);
+    waitForMusic(12);
+    watch();
+    waitForMusic(10);
 
     hurry();
     waitForState(State::Finish);
@@ -174,7 +181,7 @@ TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
     waitFor(
         "the story after the win", [&] { return shows("page/iconbr"); }, 60);
     pilot.tap("ScreenStoryPlayer/skip");
-    waitFor("the stage's music", [] { return MySoundManagerScript::Instance().currentbgm == 2; });
+    waitForMusic(2);
     EXPECT_THAT(complaints, IsEmpty());
 }
 
