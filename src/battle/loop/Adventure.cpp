@@ -6,6 +6,7 @@
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
 #include "story/scenario/StoryPlayParams.h"
 
 namespace game {
@@ -34,7 +35,10 @@ void AdventureBase::AdvPlay(int32_t stageId) {
     playMode = std::make_shared<PlayMode>(PlayMode::Play);
     StoryPlayParams story{scenarioOf(stageId, lockType())->adventure_id,
                           [mode = playMode] { *mode = PlayMode::Finish; }};
-    if (adventureType == AdventureType::After)
+    // The boss's music ends with her. That of another screen goes on.
+    bool isHers = MySoundManagerScript::Instance().wantedBGM() ==
+                  static_cast<int>(SOUND_BGM_NUM::BATTLE_BOSS);
+    if (adventureType == AdventureType::After && isHers)
         story.bgmNumber = BattleSound::GetCurrnetNormlaStageBgmNumber();
     ScreenManager::Instance().AddScreen(ScreenName::Adventure, std::move(story));
 }

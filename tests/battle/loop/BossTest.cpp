@@ -149,6 +149,17 @@ struct BossStory : Bosses {
         waitFor(
             "the story", [&] { return isInFront(ScreenName::Adventure); }, 20);
     }
+    void passStoryAfterTheWin() {
+        waitFor(
+            "her result", [&] { return isInFront(ScreenName::DialogResultBossChallenge); }, 60);
+        pilot.tap("DialogResultBossChallenge/okButton");
+        waitFor(
+            "the story after the win", [&] { return shows("page/iconbr"); }, 60);
+        pilot.tap("ScreenStoryPlayer/skip");
+    }
+    void waitForMusic(int number) {
+        waitFor("music", [=] { return MySoundManagerScript::Instance().currentbgm == number; });
+    }
     bool isCovered() { return screens.GetScreen<ScreenQuest>(ScreenName::Quest)->isCovered(); }
 };
 
@@ -163,26 +174,32 @@ TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
     pilot.tap("tapArea");
     awaitLive();
     EXPECT_FALSE(isCovered());
-    auto waitForMusic = [&](int number) {
-        waitFor("music", [=] { return MySoundManagerScript::Instance().currentbgm == number; });
-    };
-    waitForMusic(10);
-    screens.ChangeScreen(ScreenName::CityHome);
-    waitForMusic(12);
-    watch();
     waitForMusic(10);
 
     hurry();
     waitForState(State::Finish);
     EXPECT_FALSE(AdventureBattleBefore().HasAdvData(kFirstStage));
-    waitFor(
-        "her result", [&] { return isInFront(ScreenName::DialogResultBossChallenge); }, 60);
-    pilot.tap("DialogResultBossChallenge/okButton");
-    waitFor(
-        "the story after the win", [&] { return shows("page/iconbr"); }, 60);
-    pilot.tap("ScreenStoryPlayer/skip");
+    passStoryAfterTheWin();
     waitForMusic(2);
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(BossStory, LeavesTheMusicToTheScreenWhereItComes) {
+    screens.ChangeScreen(ScreenName::CityHome);
+    waitForMusic(12);
+    awaitStory();
+    waitForMusic(15);
+    pilot.tap("tapArea");
+    waitForMusic(12);
+    awaitLive();
+    watch();
+    waitForMusic(10);
+    screens.ChangeScreen(ScreenName::CityHome);
+    waitForMusic(12);
+
+    hurry();
+    passStoryAfterTheWin();
+    waitForMusic(12);
 }
 
 TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
