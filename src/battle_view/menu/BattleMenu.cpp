@@ -134,7 +134,8 @@ void BattleMenu::UpdateStageName(int32_t winRate) {
 // --- the boss's button and arrows ---
 
 void BattleMenu::SetBossChallengeData(BossChallenge state) {
-    if (state != bossChallenge()) bossChallengeState.set(state);
+    if (state != bossChallenge()) return bossChallengeState.set(state);
+    showBooking();  // she may be booked again while she is being fought
 }
 
 void BattleMenu::showBossChallenge(BossChallenge state) {

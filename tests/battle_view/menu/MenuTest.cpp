@@ -175,6 +175,8 @@ TEST_F(Menu, BooksABossWithATicketAndSkipsHer) {
     EXPECT_EQ(pool.getHaveBossChallengeTicketsNum(), tickets - 1);
     EXPECT_EQ(pool.getRealMoneyCoin(), prisms);
     EXPECT_FALSE(shows("bossBooked"));
+    BossQuestDialog::ReserveBossBattle(0, {});
+    EXPECT_TRUE(shows("bossBooked"));
     pilot.tap("skipButton");
     EXPECT_FALSE(isOn("skipButton"));
     waitFor(
