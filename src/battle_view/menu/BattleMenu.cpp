@@ -78,6 +78,7 @@ void BattleMenu::ChangeButtonInteractive(BattleStackData type) {
     fastQuestButton->setInteractable(type == Normal);
     skipButton->setInteractable(type != Normal && type != Tutorial);
     showBooking();
+    if (type == Normal) mSkip.clear();  // it came after the end of the live that it was for
     if (type == Tutorial) return;
 
     setAlpha(*bossButtonGroup, type == Normal || type == Boss);
@@ -263,7 +264,7 @@ void BattleMenu::pressSkip() {
     if (!required) return;
     if (*required <= pool.getPlayerVipLevel()) {
         skipButton->setInteractable(false);
-        start(life(), skipBattle());
+        start(mSkip, skipBattle());
     } else if (DialogMultipurposeEventdisposable.isEmpty()) {
         start(DialogMultipurposeEventdisposable, offerCharge(DIALOG_SKIP_FUNCTION, {*required}));
     }

@@ -90,6 +90,7 @@ private:
     int32_t usePayingStone = 0;  // the price of a bullet live, when it was last asked for
     RunningTween bossButtonTween;
     std::array<RunningTween, kArrows> mArrowFades;
+    Bag mSkip;                              // that waits for its moment
     Bag DialogMultipurposeEventdisposable;  // the question that a skip brings without the VIP level
 };
 

@@ -60,6 +60,21 @@ TEST_F(Bosses, OneIsFoughtSkippedAndRewardedOnceAndTheNextStageOpens) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(Bosses, ASkipAfterHerEndLeavesTheNextLiveAlone) {
+    start(bag, dismiss(ScreenName::DialogResultBossChallenge));
+    server->play("no_rights");  // a VIP, who may skip
+    logIn();
+    begin();
+    watch();
+    reserveBoss();
+    nextLive();
+    waitForState(State::Finish);
+    pilot.tap("skipButton");
+    awaitLive();
+    pilot.play(1);
+    EXPECT_TRUE(battle.IsBattleStart());
+}
+
 TEST_F(Bosses, TheResultWaitsForAPageAndAFailedSweepHasNone) {
     addScreen<ScreenBase>(ScreenName::DialogResultBossChallenge, "<Screen/>");
     addScreen<ScreenBase>(ScreenName::DialogHelp, "<Screen/>");
