@@ -25,7 +25,8 @@ enum class EQUIP_SLOT_TYPE {
 class Camp {
 public:
     virtual void OnChangeSelectChara(const std::string& agentId) = 0;  // turns to her page
-    virtual int32_t PlayerLevel() const = 0;  // when it was shown, or training has last ended
+    // When it was shown, or training has last begun or ended.
+    virtual int32_t PlayerLevel() const = 0;
 
 protected:
     ~Camp() = default;

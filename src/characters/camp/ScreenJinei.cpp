@@ -370,6 +370,7 @@ void ScreenJinei::HenseiEndReceive() {
 }
 
 void ScreenJinei::OpenIkuseiDialog(IKUSEI_TYPE type) {
+    playerLevel = DataPoolManager::GetInstance().getPlayerLevel();  // a live may have raised it
     std::vector<ArgumentDialogVessamorIkuseiExecutionParam::Page> pages;
     for (const auto& page : mVessamorBaseObjectsList->GetCellData()) {
         pages.push_back({page.mAgentId, page.mDataId});

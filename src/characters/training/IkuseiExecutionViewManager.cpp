@@ -33,6 +33,8 @@ void IkuseiExecutionViewManager::UpdateView(const data_RoomVessamorData& girl) {
 
     SetExpBarValue(LevelSpan(after.level), after.exp, added);
     rectTransformMaskOrange->setActive(added > 0);
+    // A live may have brought her a level that the camp has yet to celebrate.
+    rectTransformMaskGreen->setActive(added < 1 || girl.level >= after.level);
     showLevels(girl.level, after.level);
     showStatusChange(*mStatusRows, girl.status, *after.status, girl.level < after.level);
     showLimit();
@@ -67,7 +69,6 @@ void IkuseiExecutionViewManager::showLevels(int32_t before, int32_t after) {
     mTextLevelUpNum->setText(formatText("+{0}", {int64_t{after} - before}));
     mTextLevelUpNum->object().setActive(isUp);
     imageLevelUpIcon->setActive(isUp);
-    rectTransformMaskGreen->setActive(!isUp);
 }
 
 void IkuseiExecutionViewManager::showLimit() {

@@ -2,6 +2,7 @@
 #include "characters/camp/ScreenJinei.h"
 #include "characters/celebration/Celebrations.h"
 #include "engine/gfx/Texture.h"
+#include "pool/PoolFixture.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/dialogs/ClosableDialog.h"
 #include "startup/HomeWorld.h"
@@ -196,6 +197,18 @@ TEST_F(CampScreen, ABuildingChosenByHandShowsOnThePageAndThePanel) {
         EXPECT_NE(plot->find<PictureSlot>()->path(), "");
     }
     settle();
+}
+
+TEST_F(CampScreen, WhatALiveHasBroughtMeanwhileCountsInTraining) {
+    become("growing");
+    enter();
+    auto& girl = *pool.getAgentrecData(10001);  // as far as the mayor's rank lets her
+    girl.exp = pool.getSDExpLevel(girl.level + 1)->sumexp[0] + 1;
+    PoolFixture::reply(pool, text(R"({"pc": {"level": )", girl.level + 1, "}}"));
+    pilot.tap("Button_Ikusei");
+    waitFor(ScreenName::DialogVessamorIkuseiExecution);
+    EXPECT_FALSE(shows("mNoteIkuseiJougenObject"));
+    EXPECT_TRUE(shows("rectTransformMaskGreen"));
 }
 
 TEST_F(CampScreen, SheIsFoundInThePagersOwnOrder) {
