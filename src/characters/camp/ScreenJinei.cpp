@@ -4,6 +4,7 @@
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 #include "characters/formation/HenseiDialogCloseEvent.h"
 #include "characters/sort/CharacterSort.h"
+#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/screens/PlayShow.h"
@@ -106,6 +107,10 @@ void ScreenJinei::InitializedSceneObjects() {
     TutorialCityManager::Instance().TutorialStart_Jinei();
     holdPagerInTutorial();
     receive<HenseiDialogCloseEvent>(mFilling, [this](const auto&) { HenseiEndReceive(); });
+    // A live brings buildings and ranks meanwhile.
+    auto showAnew = [this](const auto&) { showBadges(selectedId()); };
+    receive<SoukoChangeEvent>(mFilling, showAnew);
+    DataPoolManager::GetInstance().RP_PlayerLevel.onChange(mFilling, showAnew);
 }
 
 void ScreenJinei::updateRoomCharaList() {

@@ -199,12 +199,23 @@ TEST_F(CampScreen, ABuildingChosenByHandShowsOnThePageAndThePanel) {
     settle();
 }
 
-TEST_F(CampScreen, WhatALiveHasBroughtMeanwhileCountsInTraining) {
+TEST_F(CampScreen, WhatALiveBringsMeanwhileCountsAtOnce) {
     become("growing");
-    enter();
+    enter(MODE_SISETU);
+    pilot.tap("Button_AutoEquip");
+    pilot.tap("button_Type4_Yes");
+    settle();
+    EXPECT_FALSE(canTap("Button_AutoEquip"));
+    PoolFixture::reply(
+        pool, R"({"equips_modified": [{"equip_id": "new", "data_id": 20105, "attach_to": [""]}]})");
+    EXPECT_TRUE(canTap("Button_AutoEquip"));
+
+    pilot.tap("Button_Vessamor");
+    EXPECT_FALSE(shows("mIkuseiButtonDecoObject"));
     auto& girl = *pool.getAgentrecData(10001);  // as far as the mayor's rank lets her
-    girl.exp = pool.getSDExpLevel(girl.level + 1)->sumexp[0] + 1;
     PoolFixture::reply(pool, text(R"({"pc": {"level": )", girl.level + 1, "}}"));
+    EXPECT_TRUE(shows("mIkuseiButtonDecoObject"));
+    girl.exp = pool.getSDExpLevel(girl.level + 1)->sumexp[0] + 1;
     pilot.tap("Button_Ikusei");
     waitFor(ScreenName::DialogVessamorIkuseiExecution);
     EXPECT_FALSE(shows("mNoteIkuseiJougenObject"));
