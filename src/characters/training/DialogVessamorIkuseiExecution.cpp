@@ -29,6 +29,9 @@ void DialogVessamorIkuseiExecution::OnEnabledScreen() {
     mIkuseiView->Initialized(*this);
     mKakuseiView->Initialized(*this);
     turnTo(request.vessamorId);
+    // A live brings gold and experience meanwhile.
+    DataPoolManager::GetInstance().RP_GameMoney.onChange(shown(),
+                                                         [this](auto) { UpdateViewAll(); });
     bindButtons();
     mToggleGroup->Initialize(static_cast<int>(request.ikuseiType));
     ChangeIkuseiView(request.ikuseiType);

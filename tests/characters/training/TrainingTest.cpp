@@ -3,6 +3,7 @@
 #include "characters/training/DialogIkuseiItemChangeConsumeNumber.h"
 #include "characters/training/DialogVessamorIkuseiExecution.h"
 #include "characters/training/GrowingWorld.h"
+#include "pool/PoolFixture.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/animation/AEPlayer.h"
 
@@ -181,6 +182,17 @@ TEST_F(Training, UniversalPiecesAwakenHerThroughSkillVoiceAndStory) {
     waitFor(kTraining);
     EXPECT_FALSE(canTap("mButtonAwake"));
     EXPECT_EQ(textOf("mTextMessage"), "ハートかゴールドが足りません。");
+}
+
+TEST_F(Training, WhatALivePaysMeanwhileMayBeEnoughForTheAwakening) {
+    auto live = [&](int gold) {
+        PoolFixture::reply(pool, text(R"({"pc": {"coin_s": )", gold, "}}"));
+        return canTap("mButtonAwake");
+    };
+    openOn("a10001", IKUSEI_TYPE::KAKUSEI);
+    EXPECT_FALSE(live(19'990));
+    EXPECT_TRUE(live(20'000));
+    EXPECT_EQ(textOf("mTextHaveGoldNum"), "20,000");
 }
 
 TEST_F(Training, AtHerLastAwakeningNothingOfAnotherGirlStays) {
