@@ -108,9 +108,11 @@ void ScreenJinei::InitializedSceneObjects() {
     holdPagerInTutorial();
     receive<HenseiDialogCloseEvent>(mFilling, [this](const auto&) { HenseiEndReceive(); });
     // A live brings buildings and ranks meanwhile.
-    auto showAnew = [this](const auto&) { showBadges(selectedId()); };
-    receive<SoukoChangeEvent>(mFilling, showAnew);
-    DataPoolManager::GetInstance().RP_PlayerLevel.onChange(mFilling, showAnew);
+    receive<SoukoChangeEvent>(mFilling, [this](const auto&) { showBadges(selectedId()); });
+    DataPoolManager::GetInstance().RP_PlayerLevel.onChange(mFilling, [this](auto) {
+        showJewelLock();
+        showBadges(selectedId());
+    });
 }
 
 void ScreenJinei::updateRoomCharaList() {
@@ -196,11 +198,16 @@ void ScreenJinei::OnChangeMode(JINEI_MODE mode) {
     if (mode == MODE_SISETU) TutorialCityManager::Instance().TutorialEquipSisetuBtn();
     if (isChara || isWear) mVessamorBaseObjectsList->UpdateList(mode, selectedId());
 
-    bool hasJewels = DataPoolManager::GetInstance().isJewelEquipLevel();
     mStatusBaseObject->setActive(true);
+    showJewelLock();
+    UpdateCharaStatus();
+}
+
+void ScreenJinei::showJewelLock() {
+    bool isChara = JineiMode == MODE_CHARA;
+    bool hasJewels = DataPoolManager::GetInstance().isJewelEquipLevel();
     mJewelSlotNumObject->setActive(isChara && hasJewels);
     mJewelNotReleasedObject->setActive(isChara && !hasJewels);
-    UpdateCharaStatus();
 }
 
 void ScreenJinei::UpdateCharaStatus() {

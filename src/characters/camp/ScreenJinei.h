@@ -62,6 +62,7 @@ private:
     void holdPagerInTutorial();
     Routine<> waitSpotTutoriarlAsync();
 
+    void showJewelLock();
     void showBadges(const std::string& agentId);
     Routine<> ForceChangeSelectChara(int vec);
     void FadeObjects(float startValue, float endValue, float duration);

@@ -272,6 +272,8 @@ TEST_F(CampScreen, ANewPlayerHasNoJewelsAndItsButtonsLieWhereTheTutorialPoints) 
     EXPECT_TRUE(lies("Button_Home", -890, 475));
     pilot.tap("mJewelNotReleasedObject");
     EXPECT_FALSE(shows("Button_AutoJewel"));
+    PoolFixture::reply(pool, R"({"pc": {"level": 7}})");
+    EXPECT_FALSE(shows("mJewelNotReleasedObject"));
 
     pilot.tap("Button_Buildings");
     pilot.play(0.1);
