@@ -3,6 +3,7 @@
 #include "equipment/jewels/ArgumentDialogEquipJewelSelectParam.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -45,7 +46,12 @@ void JewelSetSlotCell::OnClickedSlotButton() {
 }
 
 Routine<> JewelSetSlotCell::explainLock() {
-    ClosSloteNotOpenedDialogEventReceive(co_await ask("DIALOG_JEWELSLOT_NOTOPENED"));
+    int select = co_await ask("DIALOG_JEWELSLOT_NOTOPENED");
+    ClosSloteNotOpenedDialogEventReceive(select);
+    if (select == 0) co_return;
+    co_await closed(ScreenName::Charge);
+    // What she has bought may have opened it.
+    if (auto showAnew = mData.mOnChangeJewel) showAnew(std::nullopt);
 }
 
 void JewelSetSlotCell::ClosSloteNotOpenedDialogEventReceive(int select) {

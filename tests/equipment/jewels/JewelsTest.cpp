@@ -2,6 +2,7 @@
 #include "characters/TeamsWorld.h"
 #include "equipment/jewels/DialogEquipJewelSelect.h"
 #include "equipment/jewels/JewelSlots.h"
+#include "pool/PoolFixture.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -77,6 +78,12 @@ TEST_F(Jewels, GoFromTheStockIntoASlotAndBack) {
     tapSlot(3);
     pilot.tap("button_Type4_Yes");
     waitFor(ScreenName::Charge);
+    PoolFixture::reply(pool, R"({"pc": {"vip_level": 2}})");
+    screens.RemoveScreen(ScreenName::Charge);
+    pilot.play(0.5);
+    EXPECT_EQ(textOf("mTextAvailableSlotNum"), "4");
+    tapSlot(3);
+    waitFor(kSelect);
 }
 
 TEST_F(Jewels, AreListedBySeriesAndNarrowedByWhatTheyRaise) {
