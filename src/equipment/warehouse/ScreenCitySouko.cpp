@@ -45,6 +45,8 @@ Routine<> ScreenCitySouko::fetchLists() {
     receive<SoukoChangeEvent>(shown(), [this](auto) { SoukoChangeEventReceive(); });
 
     DataPoolManager& pool = DataPoolManager::GetInstance();
+    // A live may bring the rank that jewels need.
+    pool.RP_PlayerLevel.onChange(shown(), [this](auto) { SoukoChangeEventReceive(); });
     // With the prisms that she buys, she may reach a VIP level.
     pool.RP_RealMoneyCoin.onChange(shown(), [this](auto) { settingKakutyouCountString(); });
     if (pool.getSoukoEquipCount() < pool.getSoukoEquipItemMaxCount()) co_return;

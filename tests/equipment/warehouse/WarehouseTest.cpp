@@ -6,6 +6,7 @@
 #include "equipment/combining/DialogEquipPartsCombineConfirm.h"
 #include "equipment/molding/ScreenEquipOmikuji.h"
 #include "pool/core/PoolEvents.h"
+#include "pool/PoolFixture.h"
 #include "records/master/MasterItems.h"
 #include "records/replies/ItemRecords.h"
 #include "records/replies/PlayerRecords.h"
@@ -208,6 +209,14 @@ TEST_F(Warehouse, SellsSomeOfOneKindAndThenAllOfARarity) {
     logIn();
     EXPECT_EQ(pool.getMaterial(), material);
     EXPECT_THAT(pool.getSoukoSetPartsAll(), IsEmpty());
+}
+
+TEST_F(Warehouse, JewelsCanBeCombinedFromTheirRankOn) {
+    enter("Btn_Jewel");
+    for (int rank : {6, 7}) {
+        PoolFixture::reply(pool, text(R"({"pc": {"level": )", rank, "}}"));
+        EXPECT_EQ(canTap("Btn_JewelGousei"), rank == 7);
+    }
 }
 
 TEST_F(Warehouse, MakesTwoJewelsOfFive) {
