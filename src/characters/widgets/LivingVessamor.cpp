@@ -36,8 +36,12 @@ float roomBelow() {
 
 }  // namespace
 
-void LivingVessamor::onStart() {
+// Before she first moves: switched on in the middle of a frame, she is updated ahead of her start.
+void LivingVessamor::onCreate() {
     mPlace = object().layout.position;
+}
+
+void LivingVessamor::onStart() {
     for (Object* above = object().parent(); above; above = above->parent()) {
         if (above->get<Clip>()) break;  // it would cut her off
         mIsWithinBounds |= above->get<SetCanvasBounds>() != nullptr;

@@ -16,6 +16,7 @@ public:
     Ref<PictureSlot> blinking, pleased;
     Ref<TouchArea> touch;  // may be missing
 
+    void onCreate() override;
     void onStart() override;
     void onUpdate(const Tick& tick) override;
     void onDisable() override;  // she keeps her first face, and the others are let go

@@ -106,6 +106,9 @@ TEST_F(CampScreen, OpensOnTheCentreAndNeverRestsBetweenPages) {
         return girl->blinking->image().sprite != nullptr;
     };
     EXPECT_EQ(std::ranges::count_if(faces, blinks), 1) << "her neighbours' faces aren't kept";
+    for (const LivingVessamor* girl : faces) {
+        EXPECT_EQ(girl->object().layout.position.x, faces[0]->object().layout.position.x);
+    }
 }
 
 TEST_F(CampScreen, ReleasesComeFirstThenLevelUps) {
