@@ -5,6 +5,7 @@
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterGuidance.h"
+#include "shell/display/ResolutionManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "story/tutorial/TutorialCityManager.h"
@@ -23,6 +24,8 @@ constexpr Focus kFocuses[] = {{{0, -999}, {0, 0}},
                               {{-318, 80}, {320, 305}},
                               {{320, 480}, {485, 115}},
                               {{981, 476}, {345, 110}}};
+
+constexpr int32_t kGuests = 1;
 
 const Focus& focusOf(int32_t id) {
     return kFocuses[id >= 0 && id < std::ssize(kFocuses) ? id : 0];
@@ -133,6 +136,11 @@ Routine<> TutorialCityManager::TutorialStartBattleMessage(int32_t) {
     state.isViewUnmask = true;
     state.Position = GetPosition(row->focus_id);
     state.Size = GetSize(row->focus_id);
+    // At 4:3 the field fills the higher window, and the guests stand further apart.
+    if (row->focus_id == kGuests && ResolutionManager::Instance().IsCheckAspect()) {
+        state.Position = state.Position * (4 / 3.f);
+        state.Size = state.Size * (4 / 3.f);
+    }
     if (row->is_forefinger == 1) state.cursor(OverlayState::UP);
     state.isMessage = count > 0;
     state.NextAction = [this] { ChangeMessageAction(); };
