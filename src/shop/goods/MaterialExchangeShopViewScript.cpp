@@ -53,7 +53,7 @@ void MaterialExchangeShopProductCell::UpdateContent(const Row& row) {
                              CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
     bool isUsedUp = row.mExchangeStatus == Row::MAX;
     mButtonExchange->setInteractable(!isUsedUp);
-    mButtonExchange->setText(texts.Get(isUsedUp ? "BOUGHT" : "SHOP_EXCHANGE"));
+    mButtonExchange->setText(texts.Get(isUsedUp ? "SHOP_EXCHANGED" : "SHOP_EXCHANGE"));
 }
 
 void MaterialExchangeShopProductListScript::DataList(MaterialExchangeShopViewScript& view,

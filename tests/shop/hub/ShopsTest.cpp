@@ -218,7 +218,7 @@ TEST_F(Shops, MaterialBuysUpToTheStepsEndAndPartsBringMore) {
     open(MATERIAL);
     int32_t hearts = pool.getItemHaveNum(11001);
     EXPECT_FALSE(canTap(card(1) + "mButtonExchange"));
-    EXPECT_EQ(textOf(card(1) + "mButtonExchange/label"), "購入済み");
+    EXPECT_EQ(textOf(card(1) + "mButtonExchange/label"), "交換済み");
     tap({(card(0) + "mButtonExchange").c_str(), "mButtonAdd10"},
         ScreenName::DialogMaterialExchangeConfirm);
     EXPECT_EQ(textOf("mTextConsumeMaterialNum"), "600");
