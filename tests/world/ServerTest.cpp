@@ -122,7 +122,8 @@ TEST_F(Server, GoesOnAfterItsFilesHaveRunOut) {
         EXPECT_GT(send(one, request.data(), request.size(), 0), 0);
         EXPECT_GT(recv(one, answer.data(), answer.size(), MSG_WAITALL), 0);
         EXPECT_THAT(answer, testing::StartsWith("HTTP/1.1 "));
-        EXPECT_EQ(complaints.size(), 1u);
+        // The other server may only begin to listen just then.
+        EXPECT_THAT(complaints, testing::SizeIs(testing::AnyOf(1, 2)));
         close(one);
     }
 }

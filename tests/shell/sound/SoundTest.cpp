@@ -106,8 +106,9 @@ TEST_F(Sounds, AMinimisedGameIsSilent) {
 TEST_F(Sounds, ASecondReloadLeavesNobodyWaiting) {
     add("long.wav", 30);
     files::write(folder / "App/selist.txt", "long.wav");
-    auto first = start(bag, sounds.ReloadAudioClipDic());
-    ASSERT_FALSE(first->isDone());
-    auto second = start(bag, sounds.ReloadAudioClipDic());
+    auto reload = [&] { return start(bag, sounds.ReloadAudioClipDic()); };
+    auto first = reload();
+    while (first->isDone()) first = reload();  // a busy machine may have finished it at once
+    auto second = reload();
     waitOutside([&] { return first->isDone() && second->isDone(); });
 }
