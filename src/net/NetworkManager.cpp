@@ -228,7 +228,7 @@ void NetworkManager::SendGetInteractUserData(const std::string& userId) {
 
 Routine<> NetworkManager::showInteractUser(std::string userId) {
     Reply reply = co_await call(callChatGetInteractUser, userId);
-    if (!reply) co_return;
+    if (!reply) co_return logError("OnBlockONError:NULL");
     ScreenManager::Instance().AddDialog(ScreenName::DialogToInteract, InteractSettingParam{userId});
 }
 

@@ -16,7 +16,8 @@ constexpr const char* kLasting[] = {"there is no skeleton "};
 constexpr const char* kNever[] = {" is not contained by "};
 // The server may always refuse, the device's services fail when told to, and it has no speaker.
 constexpr const char* kAlways[] = {", and nobody waits for it any more",
-                                   "the stand-in was told to fail", "there is no sound: "};
+                                   "OnBlockONError:", "the stand-in was told to fail",
+                                   "there is no sound: "};
 
 // The server's port is another one every time.
 std::string withoutPort(const std::string& line) {
