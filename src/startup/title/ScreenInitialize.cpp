@@ -157,7 +157,9 @@ Routine<> ScreenInitialize::vanish(Object& page) {
 
 Routine<ScreenInitialize::Next> ScreenInitialize::SoundInit() {
     start(shown(), MakerLogoBackGroundLoad());
+    mTitleLoading->setActive(true);  // after an update, sounds and texts may have to be downloaded
     co_await sounds().ChoiceTitleCallAgent();
+    mTitleLoading->setActive(false);
     co_return gPassedStep < CHECKMAINTENANCE ? MAKERLOGO : CHECKMAINTENANCE;
 }
 
@@ -187,7 +189,9 @@ Routine<> ScreenInitialize::showLogo(Object& logo, void (*call)()) {
 
 Routine<ScreenInitialize::Next> ScreenInitialize::showAttention() {
     co_await appear(*mAttention);
+    mTitleLoading->setActive(true);
     co_await until([this] { return mIsLoaded; });
+    mTitleLoading->setActive(false);
     co_await seconds(1);
     co_await vanish(*mAttention);
     gPassedStep = CHECKMAINTENANCE;

@@ -550,6 +550,17 @@ TEST_F(Startup, FetchesItsDataAnewWhenThePlayerIsSure) {
     waitFor("mTitleButtons");
     EXPECT_FALSE(AssetManager::getForceResource());
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+
+    // As after an update, even the first sounds have to come: she sees that it waits for them.
+    end();
+    std::filesystem::remove_all(LocalFolders::cache() + "/bundles");
+    ScreenInitialize::gPassedStep = ScreenInitialize::INITSOUND;
+    begin();
+    game->server.next("late", world::GameServer::kAnyDownload);
+    waitFor("mTitleLoading");
+    EXPECT_EQ(ScreenInitialize::gPassedStep, ScreenInitialize::INITSOUND);
+    waitFor("mLogo0");
+    EXPECT_FALSE(player->find("mTitleLoading"));
 }
 
 TEST_F(Startup, ReportsCrashesFromItsShareOfTheDevices) {
