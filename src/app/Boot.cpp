@@ -5,6 +5,7 @@
 #include "app/ApplicationManager.h"
 #include "app/Scenes.h"
 #include "assets/loading/AssetManager.h"
+#include "assets/loading/DataLoader.h"
 #include "base/device/Services.h"
 #include "base/settings/LocalFolders.h"
 #include "base/settings/LocalPreferences.h"
@@ -81,6 +82,7 @@ Routine<> tellOfFailedDownload(std::string path) {
     } else if (!co_await network.OpenDataDLErrorDialog(path, true)) {
         co_return;
     }
+    DataLoader::Clear();  // or a girl whose figure was lost would never show again
     for (ScreenBase* screen : Engine::get().root().findAll<ScreenBase>(true)) {
         for (PictureSlot* slot : screen->object().findAll<PictureSlot>()) slot->tryAgain();
     }

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "assets/framework/Orvanta.h"
+#include "assets/loading/DataLoader.h"
 #include "base/addresses/Arrival.h"
 #include "base/settings/LocalFolders.h"
 #include "engine/core/Log.h"
@@ -516,6 +517,22 @@ TEST_F(Network, ALostPictureIsTriedForAWhileBeforeSheIsAskedAgain) {
     }
     server->callOffTroubles();
     waitFor("the picture", [&] { return hasCome; });
+}
+
+TEST_F(Network, AGirlWhoseFigureWasLostComesOnceItIsTriedAgain) {
+    ASSERT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood());
+    auto load = [&] {
+        return start(bag, DataLoader::Load(AppDefine::getResourcePath_SkeltonData("0002"), "0002"));
+    };
+    server->next("dropped", world::GameServer::kAnyDownload, 100);
+    auto lost = load();
+    answer("button_Type2_Retry");
+    server->callOffTroubles();
+    pilot.play(0.5);
+    EXPECT_FALSE(lost->result().value());
+    auto next = load();  // for the next live
+    waitFor("the figure", [&] { return next->isDone(); });
+    EXPECT_TRUE(next->result().value());
 }
 
 TEST_F(SampleWorld, MasterDataShipsInsideToo) {

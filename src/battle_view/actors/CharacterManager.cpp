@@ -49,7 +49,7 @@ void CharacterManager::cast(BattlePosition position, const data::result_team_age
 
     const CommonStatus& before = unit.GetCharacterStatus().GetCommonStatus();
     bool hasLook = before.characterId != 0 && before.skeleton_id == agent.spine_id &&
-                   before.skin_id == agent.skin_id;
+                   before.skin_id == agent.skin_id && unit.skeleton().figure().data();
     unit.PositionID = agent.position_id;
     unit.InitializeParameter(agent);
     if (hasLook) return unit.ChangeAnimation(0, ANIMATIONNAME_LIST::kIdle, true);

@@ -32,6 +32,14 @@ TEST_F(Roster, EachBattleRefillsItAndLoadsOnlyNewLooks) {
     for (int32_t id : {23, 25}) EXPECT_FALSE(roster().dancerAt(id)) << id;
     EXPECT_EQ(dancer(24).GetCharacterName(), "D24");
 
+    // One whose figure couldn't be had is fetched again for the next battle.
+    dancer(14).SetDataAsset("none", "none");
+    pilot.play(1);
+    EXPECT_FALSE(figureOf(14).data());
+    complaints.clear();
+    cast();
+    EXPECT_TRUE(figureOf(14).data());
+
     // A look that has yet to be fetched is overtaken by one that is there.
     dancer(11).SetDataAsset("0009", "0009");
     dancer(11).SetDataAsset("0003", "0003");
