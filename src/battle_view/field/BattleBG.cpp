@@ -57,7 +57,10 @@ void BattleBG::onPaint(Painter& painter, const Rect& rect) {
 Routine<> BattleBG::ChangeBattleBackGroundSprite(int32_t graId) {
     int32_t stageId = DataPoolManager::GetInstance().getCurrentStageId();
     if (stageId == preStageId) co_return;
-    auto hit = std::ranges::find(cacheBattleBGs, stageId, &CacheBattleBG::stageId);
+    // A floor that couldn't be had is asked for again.
+    auto hit = std::ranges::find_if(cacheBattleBGs, [&](const CacheBattleBG& kept) {
+        return kept.stageId == stageId && kept.bgSprite[0];
+    });
     bool isCached = hit != cacheBattleBGs.end();
     CacheBattleBG pictures =
         isCached ? *hit : CacheBattleBG{.stageId = stageId, .graId = graId == 0 ? 1 : graId};
@@ -68,7 +71,7 @@ Routine<> BattleBG::ChangeBattleBackGroundSprite(int32_t graId) {
         ChangeBattleBG(layer, pictures.bgSprite[layer]);
     }
     if (!isCached) BattleBGDataCatch(std::move(pictures));
-    preStageId = stageId;
+    preStageId = sprite ? stageId : 0;
 }
 
 Routine<> BattleBG::ChangeTutorialBattleBG(int32_t, int32_t graId) {

@@ -41,6 +41,12 @@ TEST_F(Scenery, KeepsTheFirstStageAndTheLatest) {
     EXPECT_FALSE(scenery.sprite);
     EXPECT_TRUE(show(scenery, B));
     EXPECT_FALSE(show(scenery, A));
+
+    // What couldn't be had may be there for the next battle.
+    show(scenery, C, kNoSuchVariant);
+    EXPECT_TRUE(show(scenery, C));
+    EXPECT_TRUE(scenery.sprite);
+    EXPECT_FALSE(show(scenery, C));
 }
 
 TEST_F(Scenery, HasEightAreas) {
