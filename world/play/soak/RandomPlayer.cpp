@@ -183,7 +183,9 @@ void RandomPlayer::leave() {
     mGame->server.callOffTroubles();
     mIsLeaving = true;
     for (double end = mPlayed + 2 * kStuck; !isOut(); takeTurn()) {
-        if (mPlayed > end) throw Finding("a dead end: no way leads home from " + frontScreen());
+        bool isLoading = mPilot->find("mLoadingGauge");  // on a slow line for ten minutes
+        if (mPlayed > end && !isLoading)
+            throw Finding("a dead end: no way leads home from " + frontScreen());
     }
     mIsLeaving = false;
 }
