@@ -34,13 +34,16 @@ void Haste::look() {
 void Haste::notePress(Vec2 pixel) {
     look();
     bool isSameSpot = length(pixel - mLastTap) <= kSpot * Ui::get().stage.screen.y;
-    mPresses.push_back({pixel, mWasForEarlier && isSameSpot && now() - mOpened < kTimeToSee});
+    bool isHasty = mWasForEarlier && isSameSpot && now() - mOpened < kTimeToSee;
+    mPresses.push_back({pixel, isHasty, now()});
 }
 
 void Haste::noteRelease(Vec2 pixel) {
     auto press = std::ranges::find(mPresses, pixel, &Press::pixel);
     if (press != mPresses.end()) {  // else it was a drag
-        mLastTap = pixel;
+        // Another finger's tap has cut this one short, and is what she may repeat.
+        if (mTapped <= press->since) mLastTap = pixel;
+        mTapped = now();
         mWasForEarlier = press->isHasty;
         mHasty = press->isHasty ? now() : kNever;
         // What another finger has meant may come to the server while this one still rests.

@@ -20,6 +20,7 @@ private:
     struct Press {
         engine::Vec2 pixel;
         bool isHasty;
+        double since;
     };
     static constexpr double kNever = -1e9;
 
@@ -27,6 +28,7 @@ private:
     double mOpened = kNever;                 // when the last one began to
     std::vector<Press> mPresses;             // of the fingers that are down
     engine::Vec2 mLastTap;
+    double mTapped = kNever;
     bool mWasForEarlier = false;  // the last tap was meant for what lay there before
     double mHasty = kNever;       // when the last tap was hasty
 };
