@@ -12,6 +12,7 @@ using namespace engine;
 constexpr double kTimeToSee = 0.5;     // seconds
 constexpr double kConsequences = 0.5;  // until the server has been asked
 constexpr float kSpot = 0.08f;         // of the window's height
+constexpr Vec2 kNowhere{-1e6f, -1e6f};
 
 double now() {
     return Engine::get().unscaledTime();
@@ -41,8 +42,8 @@ void Haste::notePress(Vec2 pixel) {
 void Haste::noteRelease(Vec2 pixel) {
     auto press = std::ranges::find(mPresses, pixel, &Press::pixel);
     if (press != mPresses.end()) {  // else it was a drag
-        // Another finger's tap has cut this one short, and is what she may repeat.
-        if (mTapped <= press->since) mLastTap = pixel;
+        // Of two at once, the game knows best which has counted.
+        mLastTap = mTapped > press->since ? kNowhere : pixel;
         mTapped = now();
         mWasForEarlier = press->isHasty;
         mHasty = press->isHasty ? now() : kNever;
