@@ -139,6 +139,16 @@ TEST_F(Server, RemovesWhatWasLeftUnfinishedOnceItsPortIsItsOwn) {
     EXPECT_FALSE(engine::files::size(left));
 }
 
+TEST_F(Server, MakesEachPlayerTheOneOrderedForHer) {
+    std::string leader = logIn("leader").uid, member = logIn("member").uid;
+    for (const std::string& order : {"drawer/" + leader, "guild/" + leader, "member/" + member})
+        EXPECT_EQ(post("/play/" + order), 200);
+    for (auto [device, name] : {std::pair("member", "なかよし市長"), {"leader", "まとめ役市長"}}) {
+        json::object reply = ask({device}, "city/login", {"1"});
+        EXPECT_EQ(reply.at("result").at("pc").at("name"), name);
+    }
+}
+
 TEST_F(Server, RemembersEachCallersLatestResultWhateverOthersDo) {
     Caller her = logIn("her"), other = logIn("other");
     json::object first = ask(her, "shop/get_all_list", {"0"}, "key");

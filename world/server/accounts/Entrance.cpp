@@ -186,7 +186,7 @@ void Entrance::logIn() {
                                         {"daily", Allowance(player, master, now).write()}};
         player.writeAll(result);
     });
-    if (isOrdered) ready.closeOrder();
+    if (isOrdered) ready.closeOrder(player.uid());
     result["ssid"] = accounts.logIn(player);
 }
 

@@ -325,13 +325,21 @@ std::vector<std::pair<std::string, std::string>> ReadyPlayers::list() const {
 
 void ReadyPlayers::order(const std::string& name, const std::string& uid) {
     if (!has(name)) throw std::invalid_argument("there is no player " + name);
-    mOrdered = name;
-    mOrderedFor = uid;
+    if (uid.empty()) mOrdered.clear();
+    mOrdered.erase("");
+    mOrdered[uid] = name;
+}
+
+void ReadyPlayers::closeOrder(const std::string& uid) {
+    mOrdered.erase(uid);
+    mOrdered.erase("");
 }
 
 void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t now,
                            Society* society) {
-    const json::object& own = mPlayers.at(mOrdered).as_object();
+    auto order = mOrdered.find(player.uid());
+    if (order == mOrdered.end()) order = mOrdered.find("");
+    const json::object& own = mPlayers.at(order->second).as_object();
     // A receipt that the store still holds must not bring its goods again.
     json::value purchases = player.own()["purchases"];
     begin(player, master, player.pc().at("world").to_number<int>(), now);
