@@ -90,7 +90,7 @@ void BattleManager::UpdateBGMPlay(BattleStackData type) {
     MySoundManagerScript& sound = MySoundManagerScript::Instance();
     // A boss's story brings its own. Once it is over, she may have been away from the live.
     bool isStoryNext =
-        Instance().BattleState == State::Prepare &&
+        Instance().BattleState == State::Prepare && Instance()._skip.isEmpty() &&
         AdventureBase::HasAdventure(pool.getCurrentStageId(), AdventureBase::LockType::Before);
     bool isBoss = type == Boss && !isStoryNext;
     if (type == Normal) sound.PlayBGM(saturated(int64_t{pool.getCurrentAreaId()} + 1));

@@ -217,6 +217,17 @@ TEST_F(BossStory, LeavesTheMusicToTheScreenWhereItComes) {
     waitForMusic(12);
 }
 
+TEST_F(BossStory, GivesWayToHerMusicBeforeTheReplayHasBegun) {
+    screens.ChangeScreen(ScreenName::CityHome);
+    awaitStory();
+    waitForMusic(15);
+    pilot.tap("tapArea");
+    waitFor("its end", [] { return !BattleSound::IsStoryPlay(); });
+    watch();
+    EXPECT_EQ(battle.BattleState, State::Prepare);
+    waitForMusic(10);
+}
+
 TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
     start(bag, dismiss(ScreenName::DialogResultBossChallenge));
     // The client isn't told that she has been beaten, so that her story comes every time.
