@@ -1,5 +1,6 @@
 #include "battle/loop/Adventure.h"
 
+#include "battle/BattleManager.h"
 #include "battle_view/field/BattleSound.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
@@ -35,9 +36,10 @@ void AdventureBase::AdvPlay(int32_t stageId) {
     playMode = std::make_shared<PlayMode>(PlayMode::Play);
     StoryPlayParams story{scenarioOf(stageId, lockType())->adventure_id,
                           [mode = playMode] { *mode = PlayMode::Finish; }};
-    // The boss's music ends with her. That of another screen goes on.
+    // The boss's music ends with her. That of another screen goes on, or of a raid that has begun.
     bool isHers = MySoundManagerScript::Instance().wantedBGM() ==
-                  static_cast<int>(SOUND_BGM_NUM::BATTLE_BOSS);
+                      static_cast<int>(SOUND_BGM_NUM::BATTLE_BOSS) &&
+                  BattleManager::Instance().GetCurrentType() != BattleStackData::Raid;
     if (adventureType == AdventureType::After && isHers)
         story.bgmNumber = BattleSound::GetCurrnetNormlaStageBgmNumber();
     ScreenManager::Instance().AddScreen(ScreenName::Adventure, std::move(story));

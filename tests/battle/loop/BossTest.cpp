@@ -228,6 +228,23 @@ TEST_F(BossStory, GivesWayToHerMusicBeforeTheReplayHasBegun) {
     waitForMusic(10);
 }
 
+TEST_F(BossStory, LeavesTheMusicToARaidThatHasBegun) {
+    boost::json::value live;
+    answer("battle/start", [&](auto& result) { live = result.at("battle"); });
+    server->suspend("battle/raid_start");
+    answer("battle/raid_start", [&](auto& result) { result["battle"] = live; });
+    awaitStory();
+    screens.RemoveScreen(ScreenName::Adventure);
+    awaitLive();
+    battle.SetBattleTypeStack(Raid);
+    nextLive();
+    ASSERT_EQ(battle.GetCurrentType(), Raid);
+    passStoryAfterTheWin();
+    waitFor("its end", [] { return !BattleSound::IsStoryPlay(); });
+    pilot.play(3);
+    EXPECT_EQ(music(), 10);
+}
+
 TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
     start(bag, dismiss(ScreenName::DialogResultBossChallenge));
     // The client isn't told that she has been beaten, so that her story comes every time.
