@@ -3,6 +3,7 @@
 #include "characters/camp/Camp.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
+#include "shell/display/InputLock.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/widgets/TabLabels.h"
 
@@ -29,9 +30,11 @@ void DialogVessamorIkuseiExecution::OnEnabledScreen() {
     mIkuseiView->Initialized(*this);
     mKakuseiView->Initialized(*this);
     turnTo(request.vessamorId);
-    // A live brings gold and experience meanwhile.
-    DataPoolManager::GetInstance().RP_GameMoney.onChange(shown(),
-                                                         [this](auto) { UpdateViewAll(); });
+    // A live brings gold and experience meanwhile. What her own call spends and brings shows after
+    // its celebration.
+    DataPoolManager::GetInstance().RP_GameMoney.onChange(shown(), [this](auto) {
+        if (!InputLock::isHeld()) UpdateViewAll();
+    });
     bindButtons();
     mToggleGroup->Initialize(static_cast<int>(request.ikuseiType));
     ChangeIkuseiView(request.ikuseiType);

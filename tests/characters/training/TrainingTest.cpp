@@ -164,6 +164,7 @@ TEST_F(Training, UniversalPiecesAwakenHerThroughSkillVoiceAndStory) {
     pilot.tap("mButtonAwake");
     pilot.tap("mButtonYes");
     waitFor(kAwakened);
+    EXPECT_TRUE(canTap("mButtonAwake")) << "the next awakening shows before the celebration";
     EXPECT_EQ(values, valuesOf("a10001"));
     EXPECT_EQ(pool.getItemHaveNum(11001), need);
     EXPECT_EQ(pool.getItemHaveNum(kHeart), 4 - lacking);
