@@ -108,7 +108,9 @@ TEST_F(Sounds, ASecondReloadLeavesNobodyWaiting) {
     files::write(folder / "App/selist.txt", "long.wav");
     auto reload = [&] { return start(bag, sounds.ReloadAudioClipDic()); };
     auto first = reload();
-    while (first->isDone()) first = reload();  // a busy machine may have finished it at once
+    // A busy machine may have finished it at once.
+    for (int tries = 0; first->isDone() && tries < 100; ++tries) first = reload();
+    ASSERT_FALSE(first->isDone());
     auto second = reload();
     waitOutside([&] { return first->isDone() && second->isDone(); });
 }
