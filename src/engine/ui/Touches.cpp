@@ -12,6 +12,7 @@ constexpr double kLongPress = 1.0;    // seconds
 constexpr float kDragStart = 0.011f;  // of the window's height: a fingertip's tremble
 constexpr float kSamePlace = 0.08f;   // of the window's height: where quick taps fall
 constexpr double kTooSoon = 0.5;      // seconds that she needs to see what has come there
+constexpr double kQuick = 0.3;        // no quick tap lasts longer
 constexpr double kSeries = 1.5;       // and at most, however long she goes on tapping
 
 // The nearest target, the given one included, that a question is answered with yes for.
@@ -103,6 +104,12 @@ bool Touches::isTooSoon(Vec2 pixel) {
     double now = Engine::get().unscaledTime();
     return now - mLast->changed < kTooSoon ||
            (now - mLast->tapped < kTooSoon && now - mLast->firstChanged < kSeries);
+}
+
+// Such a finger doesn't mean what she may repeat: the quick taps beside it do.
+bool Touches::hasRested(const Held& held) const {
+    double time = held.touch.heldFor;
+    return time > kQuick && mLast && mLast->tapped > Engine::get().unscaledTime() - time;
 }
 
 void Touches::noteTap(const Held& held, bool counts) {
@@ -271,7 +278,7 @@ void Touches::release(Held held, bool isCancelled) {
     if (held.isNoTap) return;
     TouchTarget* top = targetAt(held.touch.pixel);
     bool isTap = target && target == top;
-    noteTap(held, isTap && !target->isUnseen);
+    if (!hasRested(held)) noteTap(held, isTap && !target->isUnseen);
     if (isTap) target->onTap(in(*target, held));
 }
 

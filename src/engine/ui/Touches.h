@@ -112,6 +112,7 @@ private:
     const Shown* topmost(Vec2 pixel, bool throughMasks) const;
     TouchTarget* seenAt(Vec2 pixel) const;
     bool isNear(Vec2 pixel) const;
+    bool hasRested(const Held& held) const;
     void noteTap(const Held& held, bool counts);
     void noteChange();
     bool pinch(Held& moved, Vec2 from);

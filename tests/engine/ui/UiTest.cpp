@@ -210,15 +210,23 @@ TEST_F(UiTest, NothingComesOfATouchThatADialogInterrupts) {
     tapAtOnce({550, 320});
     EXPECT_THAT(log, ElementsAre("yes")) << "she tries again, and means the same";
 
-    dialog.setActive(false);
-    finger(PointerEvent::Down, {20, 20}, 1);  // and rests there
-    tap({550, 320});
-    pass(0.1);
-    dialog.setActive(true);
-    ui.touches.endBeneath(dialog);
-    pass(0.2);
-    tapAtOnce({550, 320});
-    EXPECT_THAT(log, ElementsAre("yes", "ask"));
+    for (bool isLifted : {false, true}) {
+        SCOPED_TRACE(isLifted);
+        log.clear();
+        dialog.setActive(false);
+        finger(PointerEvent::Down, {20, 20}, 1);  // and rests there
+        pass(0.4);
+        tap({550, 320});
+        if (isLifted) finger(PointerEvent::Up, {20, 20}, 1);
+        pass(0.1);
+        dialog.setActive(true);
+        ui.touches.endBeneath(dialog);
+        pass(0.2);
+        tapAtOnce({550, 320});
+        EXPECT_THAT(log, ElementsAre("ask"));
+        finger(PointerEvent::Up, {20, 20}, 1);
+        pass(1);
+    }
 }
 
 TEST_F(UiTest, GroupsClipsAndSwitchesDecideWhoIsTouched) {
