@@ -41,7 +41,7 @@ void Haste::notePress(Vec2 pixel) {
 
 void Haste::noteRelease(Vec2 pixel) {
     auto press = std::ranges::find(mPresses, pixel, &Press::pixel);
-    if (press != mPresses.end()) {  // else it was a drag
+    if (press != mPresses.end()) {
         // Of two at once, the game knows best which has counted.
         mLastTap = mTapped > press->since ? kNowhere : pixel;
         mTapped = now();
@@ -51,6 +51,8 @@ void Haste::noteRelease(Vec2 pixel) {
         if (!press->isHasty)
             for (Press& other : mPresses) other.isHasty = false;
         mPresses.erase(press);
+    } else if (mPresses.size() == 1 && mPresses.front().since > mTapped) {
+        mLastTap = kNowhere;  // who drags what is new has seen it
     }
     if (Ui::get().touches.fingers().empty()) mPresses.clear();
 }
