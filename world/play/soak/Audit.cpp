@@ -3,6 +3,7 @@
 #include "play/Ledger.h"
 #include "play/soak/Finding.h"
 #include "records/replies/PlayerRecords.h"
+#include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenName.h"
 
 namespace world {
@@ -172,8 +173,10 @@ void Audit::comparePool() {
         mNextComparison = mCalm = 0;
         return;
     }
-    // Some changes are in the pool first, and are taken back when their call has failed.
-    bool isWaiting = mGame.client.app.http.isBusy() || mIsAskedOfError;
+    // Some changes are in the pool first, and are taken back when their call has failed. Between
+    // two of its tries only the mask tells of it.
+    bool isWaiting = mGame.client.app.http.isBusy() || mIsAskedOfError ||
+                     game::FadeManager::Instance().CheckMaskEnabled();
     mCalm = isWaiting ? 0 : mCalm + Engine::get().tick().unscaled;
     if (mHasMissedAnswer || mCalm < kSettled || now() < mNextComparison) return;
     mNextComparison = now() + kBetweenComparisons;
