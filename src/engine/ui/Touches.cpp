@@ -106,10 +106,9 @@ bool Touches::isTooSoon(Vec2 pixel) {
            (now - mLast->tapped < kTooSoon && now - mLast->firstChanged < kSeries);
 }
 
-// Such a finger doesn't mean what she may repeat: the quick taps beside it do.
+// Beside quick taps, which are what she may repeat.
 bool Touches::hasRested(const Held& held) const {
-    double time = held.touch.heldFor;
-    return time > kQuick && mLast && mLast->tapped > Engine::get().unscaledTime() - time;
+    return mLast && mLast->tapped > Engine::get().unscaledTime() - held.touch.heldFor;
 }
 
 void Touches::noteTap(const Held& held, bool counts) {
@@ -142,9 +141,7 @@ void Touches::endBeneath(const Object& shield) {
     for (size_t i = 0; i < mHeld.size(); ++i) {
         Held& held = mHeld[i];
         if (!held.below || placeOf(held.below->object()) >= at) continue;
-        // One that rests beside quick taps is no tap itself, and they are what she may repeat.
-        double down = Engine::get().unscaledTime() - held.touch.heldFor;
-        if (!held.hasMoved && !(mLast && mLast->tapped > down)) noteTap(held, false);
+        if (!held.hasMoved && !hasRested(held)) noteTap(held, false);
         lose(held);
     }
 }
@@ -278,7 +275,10 @@ void Touches::release(Held held, bool isCancelled) {
     if (held.isNoTap) return;
     TouchTarget* top = targetAt(held.touch.pixel);
     bool isTap = target && target == top;
-    if (!hasRested(held)) noteTap(held, isTap && !target->isUnseen);
+    // Two thumbs may overlap, and both mean their taps.
+    if (held.touch.heldFor <= kQuick || !hasRested(held)) {
+        noteTap(held, isTap && !target->isUnseen);
+    }
     if (isTap) target->onTap(in(*target, held));
 }
 
