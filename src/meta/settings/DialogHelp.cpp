@@ -1,6 +1,7 @@
 #include "meta/settings/DialogHelp.h"
 
 #include "base/addresses/AppDefine.h"
+#include "engine/core/Log.h"
 
 namespace game {
 
@@ -11,7 +12,10 @@ std::string DialogHelp::addressOf(const ArgumentDialogHelpParam* place) {
 
 void DialogHelp::OnEnabledScreen() {
     closeWith({mButtonClose});
-    imageFrame->load(addressOf(argument<ArgumentDialogHelpParam>()));
+    std::string address = addressOf(argument<ArgumentDialogHelpParam>());
+    logError("the help opens ", address);  // always at this level, so that every log has it
+    imageFrame->load(address);
+    logError("the help opened ", address);
 }
 
 }  // namespace game

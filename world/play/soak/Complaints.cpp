@@ -14,10 +14,11 @@ constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://",
 constexpr const char* kLasting[] = {"there is no skeleton "};
 // No trouble takes a file off a list.
 constexpr const char* kNever[] = {" is not contained by "};
-// The server may always refuse, the device's services fail when told to, and it has no speaker.
+// The server may always refuse, the device's services fail when told to, and it has no speaker. The
+// help's addresses are no complaint.
 constexpr const char* kAlways[] = {", and nobody waits for it any more",
                                    "OnBlockONError:", "the stand-in was told to fail",
-                                   "there is no sound: "};
+                                   "there is no sound: ", "the help open"};
 
 // The server's port is another one every time.
 std::string withoutPort(const std::string& line) {
