@@ -1,5 +1,6 @@
 #include "equipment/combining/DialogEquipPartsCombineConfirm.h"
 
+#include "equipment/combining/DialogEquipPartsCombineSelect.h"
 #include "equipment/selling/DialogEquipPartsBulkSell.h"
 #include "equipment/warehouse/WorkshopShow.h"
 #include "net/Call.h"
@@ -7,6 +8,8 @@
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterItems.h"
 #include "shell/dialogs/Ask.h"
+#include "shell/screens/PlayShow.h"
+#include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
 
@@ -91,6 +94,11 @@ Routine<> DialogEquipPartsCombineConfirm::combine() {
         co_await SendCombineParts();
     } else if (co_await ask("DIALOG_COMBINEEQUIP_FULLCAPACITY_ERROR")) {
         openOnce(ScreenName::EquipOmikuji);
+        co_await closed(ScreenName::EquipOmikuji);
+        // It has given parts, too.
+        auto* select = ScreenManager::Instance().GetScreen<DialogEquipPartsCombineSelect>(
+            ScreenName::DialogEquipPartsCombineSelect);
+        if (select) select->UpdateEquipPartsList();
     }
 }
 

@@ -314,6 +314,10 @@ TEST_F(Warehouse, AFullOneLeadsToTheLotteryAndThenCombines) {
     open("ScreenEquipOmikujiResult/btn_Close", ScreenName::DialogEquipPartsCombineConfirm);
     EXPECT_EQ(label("mTextHaveGoldValue").text(),
               TextManager::longToStringComma(pool.getGameMoney()));
+    EXPECT_EQ(pilot.find("DialogEquipPartsCombineSelect/mItemListScript")
+                  ->get<StockList>()
+                  ->cellData.size(),
+              pool.getSoukoSetPartsAll().size());
     int count = pool.getSoukoEquipCount();
     open("mButtonYes", DialogEquipPartsCombineComplete);
     EXPECT_EQ(label("Text_Equip_Kakutyou").text(), text(count + 1, "/100"));
