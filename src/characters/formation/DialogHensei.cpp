@@ -37,6 +37,9 @@ void DialogHensei::setUpPages() {
     pager.UpdateList(pages, mCurrentHenseiPage, true);
     pager.Controller().OnItemSelected([this](int page) { UpdatePage(page); });
     pager.OnCompletedChangeMember.on(shown(), [this] { OnCompletedChangeMember(); });
+    // A live may bring the rank that opens a slot.
+    DataPoolManager::GetInstance().RP_PlayerLevel.onChange(
+        shown(), [this](auto) { OnCompletedChangeMember(); });
 
     mButtonClose->onFirstClick(shown(), [this] {
         TutorialCityManager::Instance().TutorialHenseiToJinei();

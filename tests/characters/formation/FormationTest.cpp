@@ -3,6 +3,7 @@
 #include "characters/formation/DialogHenseiVessamorKirikae.h"
 #include "characters/formation/HenseiDialogCloseEvent.h"
 #include "characters/TeamsWorld.h"
+#include "pool/PoolFixture.h"
 #include "shell/text/TextManager.h"
 
 using namespace game;
@@ -131,7 +132,10 @@ TEST_F(Formation, PlacesSwapsAndRemovesMembers) {
 TEST_F(Formation, ANewMayorsOuterSlotsAreLockedAndTheCentreStaysTaken) {
     open(kDialog, TYPE_HOUCHI);
     EXPECT_THAT(textOf("mListHenseiSlot4/mTextNoteLevelRelease"), testing::HasSubstr("20"));
-    EXPECT_FALSE(widget<Button>("mListHenseiSlot3/mButtonToOrganize").isInteractable());
+    auto& fourth = widget<Button>("mListHenseiSlot3/mButtonToOrganize");
+    EXPECT_FALSE(fourth.isInteractable());
+    PoolFixture::reply(pool, R"({"pc": {"level": 10}})");  // with a live
+    EXPECT_TRUE(fourth.isInteractable());
     std::string centre = team(TYPE_HOUCHI)[0];
     for (int position : {0, 1, 5, 6})
         EXPECT_FALSE(isDone(NetworkManager::callSetHenseiMember, 1, position, centre)) << position;
