@@ -40,6 +40,10 @@ const ToushiShopRewardCellData* ToushiShopRewardListScript::GetNextRankRewardDat
 void ToushiShopViewScript::onStart() {
     ShopListView::onStart();
     mButtonBuy->onClick(life(), [this] { OnClickedBuyButton(); });
+    // A live may raise her rank meanwhile.
+    DataPoolManager::GetInstance().RP_PlayerLevel.onChange(life(), [this](auto) {
+        if (object().isActive()) UpdateView();
+    });
 }
 
 void ToushiShopViewScript::UpdateView() {

@@ -1,6 +1,7 @@
 #include <SDL_keycode.h>
 
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "pool/PoolFixture.h"
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
 #include "records/replies/PlayerRecords.h"
@@ -259,6 +260,8 @@ TEST_F(Shops, ThePlanMarksWhatSheHasReached) {
     EXPECT_TRUE(shows(card(3) + "mAchievedObject"));
     EXPECT_TRUE(shows(card(4) + "mNotAchievedObject"));
     EXPECT_THAT(textOf("mTextNextRankForGetReward"), HasSubstr("40で、プリズム500個"));
+    PoolFixture::reply(pool, R"({"pc": {"level": 40}})");  // a live has ended
+    EXPECT_THAT(textOf("mTextNextRankForGetReward"), HasSubstr("50で、プリズム600個"));
 }
 
 TEST_F(Shops, APackThatArrivesLateIsNoLongerOffered) {
