@@ -47,7 +47,7 @@ Routine<> ScreenShop::fetchOffers() {
 }
 
 void ScreenShop::setUp() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     mButtonBack->onClick(shown(), [this] { OnBackKey(); });
     const std::pair<SHOP_CATEGORY, CustomButton*> tabs[] = {
         {CHARGE, mButtonItemPack}, {ONE_ITEM, mButtonOneItem}, {THIRTYDAYS, mButton30DaysPack},
@@ -58,6 +58,9 @@ void ScreenShop::setUp() {
     mButtonSale->onClick(shown(), [this] { openChargeSale({this, [this] { refresh(); }}); });
     receive<ChargeTabWantedEvent>(shown(), [this](const auto&) { chooseChargeTab(); });
     receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
+    // A live earns gold meanwhile, and may cost prisms.
+    for (auto* money : {&pool.RP_GameMoney, &pool.RP_RealMoneyCoin})
+        money->onChange(shown(), [this](auto) { UpdateResourcesData(); });
 
     mPlayerResourcesObject->setActive(true);
     mToggleGroup->Initialize(std::max(static_cast<int>(mCurrentCategory), 1) - 1);

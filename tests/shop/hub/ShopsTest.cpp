@@ -176,6 +176,8 @@ TEST_F(Shops, PrismsBoughtFromAShortageEndIt) {
 
 TEST_F(Shops, WhatALiveBringsCanBeSpentAtOnce) {
     open(ONE_ITEM);
+    PoolFixture::reply(pool, R"({"pc": {"coin_s": 345678}})");
+    EXPECT_EQ(textOf("mTextGoldNum"), "345,678");
     list().cellData.front().mBuyStatus = ShopProductCellData::NOT_ENOUGH;  // when it was filled
     list().UpdateContents();
     tap({(card(0) + "mButtonBuy").c_str(), "button_Type4_Yes", "button_Type1_OK"});
