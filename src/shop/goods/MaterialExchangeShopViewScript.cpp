@@ -81,7 +81,8 @@ void MaterialExchangeShopViewScript::ChangeTabScreen(SELECT_TAB tab) {
 }
 
 void MaterialExchangeShopViewScript::choose(const Row& row) {
-    if (row.mExchangeStatus != Row::AVAILABLE) {
+    // A live may have brought since then what she lacked.
+    if (DataPoolManager::GetInstance().getMaterial() < row.Price) {
         start(life(), offerToSellParts());
         return;
     }

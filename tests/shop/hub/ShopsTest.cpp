@@ -230,8 +230,14 @@ TEST_F(Shops, MaterialBuysUpToTheStepsEndAndPartsBringMore) {
     EXPECT_EQ(textOf("mTextMaterialNum"), "100");
     EXPECT_EQ(textOf(card(0) + "mTextNeedMaterialValue"), "300");
 
-    tap({(card(0) + "mButtonExchange").c_str(), "button_Type2_Decide", "mButtonPackageSell",
-         "mButtonDecide", "mButtonYes"});
+    const std::string exchange = card(0) + "mButtonExchange";
+    PoolFixture::reply(pool, R"({"pc": {"coin_m": 300}})");  // a live has ended
+    tap({exchange.c_str()}, ScreenName::DialogMaterialExchangeConfirm);
+    tap({"mButtonCancel"});
+    PoolFixture::reply(pool, R"({"pc": {"coin_m": 100}})");
+
+    tap({exchange.c_str(), "button_Type2_Decide", "mButtonPackageSell", "mButtonDecide",
+         "mButtonYes"});
     EXPECT_GT(pool.getMaterial(), 300);
     EXPECT_EQ(textOf("ScreenShop/mTextMaterialNum"), withCommas(pool.getMaterial()));
     tap({(card(0) + "mButtonExchange").c_str(), "mButtonCancel", "mButtonItemTab"});
