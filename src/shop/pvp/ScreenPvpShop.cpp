@@ -2,6 +2,7 @@
 
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 #include "common/dialogs/StillOffered.h"
+#include "meta/rewards/VersusResultCloseEvent.h"
 #include "net/Call.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
@@ -93,6 +94,8 @@ Routine<> ScreenPvpShop::fetchOffers() {
     Reply reply = co_await call(NetworkManager::callPvpShopList);
     if (!reply) co_return OnBackKey();
     btn_Back->onClick(shown(), [this] { OnBackKey(); });
+    // A live that she has begun before brings points.
+    receive<VersusResultCloseEvent>(shown(), [this](const auto&) { UpdateWindow(); });
     list->SetMotherScript(this);
     list->UpdateList();
 }

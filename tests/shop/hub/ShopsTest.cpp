@@ -1,6 +1,7 @@
 #include <SDL_keycode.h>
 
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "meta/rewards/VersusResultCloseEvent.h"
 #include "pool/PoolFixture.h"
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
@@ -393,6 +394,10 @@ TEST_F(Prizes, AreExchangedUntilPointsOrLimitRunOut) {
     EXPECT_FALSE(canTap(card(4) + "mButtonPurchase"));
     tap({(card(1) + "mButtonPurchase").c_str(), "button_Type1_OK"}, ScreenName::PvpShop);
     EXPECT_EQ(std::ranges::count(server->asked(), "pvp/pvp_point_exchange"), 3);
+
+    PoolFixture::reply(pool, R"({"pvps": [{"pvp_id": "1", "pvp_point": 390}]})");
+    publish(VersusResultCloseEvent());
+    EXPECT_THAT(textOf("text_VSPoint"), HasSubstr(" 390"));
 
     EXPECT_FALSE(shows(card(0) + "mButtonDetail"));
     tap({(card(2) + "mButtonDetail").c_str()}, ScreenName::DialogVessamorDetail);
