@@ -163,8 +163,13 @@ Routine<> ScreenGacha::openTitles(int32_t initGachaID) {
             co_return;
         }
     }
-    DataPoolManager::GetInstance().RP_RealMoneyCoin.on(shown(), [this](int64_t prisms) {
+    DataPoolManager& pool = DataPoolManager::GetInstance();
+    pool.RP_RealMoneyCoin.on(shown(), [this](int64_t prisms) {
         mTextGemNum->setText(TextManager::longToStringComma(prisms));
+    });
+    // A live that has paid may have brought hearts and tickets, too.
+    pool.RP_GameMoney.onChange(shown(), [this](auto) {
+        if (send_lot_count == 0) onPurchase();
     });
     chooseTitle(initGachaID);
     ScreenSetting();
@@ -212,7 +217,7 @@ void ScreenGacha::openCharge() {
                                                       whileShown(&ScreenGacha::onPurchase)});
 }
 
-// She may have bought tickets, with which the buttons pay first.
+// She may have got tickets, with which the buttons pay first.
 void ScreenGacha::onPurchase() {
     updateResourcesData();
     UpdateConsume();

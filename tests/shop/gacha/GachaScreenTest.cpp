@@ -167,6 +167,15 @@ TEST_F(Gacha, TicketsBoughtFromAShortagePayTheDraw) {
     waitFor("the stage", [&] { return shows("mButtonPerformanceSkip"); });
 }
 
+TEST_F(Gacha, HeartsAndTicketsOfALiveCountAtOnce) {
+    become("drawer");
+    open(1);
+    PoolFixture::reply(pool, R"({"pc": {"coin_s": 5}, "items": [{"item_id": "11009", "num": 50},
+                                                               {"item_id": "40301", "num": 30}]})");
+    EXPECT_EQ(textOf("mTextPieceCount"), "90");
+    EXPECT_EQ(textOf("mButtonGacha_x10/mTextGemCount"), "10");
+}
+
 TEST_F(Gacha, AVisitBeginsAtTheWishOrAtAFreeDraw) {
     ASSERT_TRUE(result(call(NetworkManager::callGachaExecution, 1, 1, -2, 0)));
     for (auto [wish, index] : {std::pair(0, 2), {6, 5}, {99, 5}, {0, 2}}) {
