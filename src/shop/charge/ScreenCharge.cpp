@@ -32,9 +32,11 @@ void ScreenCharge::OnPurchaseManagerInitialized() {
     mCounter->list().SetOnCompletedBuyItem([this] { OnCompletedBuyItem(); });
     refresh();
     receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
-    SettingSaveData::SaveShopScreenWatchTime(
-        SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME,
-        saturated(DataPoolManager::GetInstance().getNowUnixTime()));
+    // A live that she has booked may cost prisms meanwhile.
+    DataPoolManager& pool = DataPoolManager::GetInstance();
+    pool.RP_RealMoneyCoin.onChange(shown(), [this](auto) { UpdateStatus(); });
+    SettingSaveData::SaveShopScreenWatchTime(SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME,
+                                             saturated(pool.getNowUnixTime()));
 }
 
 void ScreenCharge::UpdateStatus() {

@@ -219,6 +219,14 @@ TEST_F(Charge, WhatComesDuringTheSaleShowsBelowIt) {
     EXPECT_EQ(textOf("ScreenCharge/mTextPaidPrismNum"), withCommas(pool.getRealMoneyCoin_Yusyou()));
 }
 
+TEST_F(Charge, WhatALiveCostsMeanwhileIsGoneFromHerPurse) {
+    become("customer");
+    open();
+    ASSERT_EQ(textOf("mTextFreePrismNum"), "850");
+    ASSERT_TRUE(result(NetworkManager::callAddBossbattle(1, 20, 1)));
+    EXPECT_EQ(textOf("mTextFreePrismNum"), "830");
+}
+
 TEST_F(Charge, ThanksThatWaitDoNotOutliveAReturnToTheTitle) {
     open();
     store.sheet = nullptr;
