@@ -20,13 +20,13 @@ protected:
     void beginAtZero(std::function<void()> onCompleted);
     virtual int32_t most() const = 0;           // that she can have by now
     virtual void showCount(int32_t count) = 0;  // with its price and the stock
+    void setCount(int32_t count);               // as far as she can have it
     // Makes the call, and closes when it has succeeded. Otherwise the count stays as far as it can.
     void send(Routine<Reply> request);
 
     int32_t mCurrentNum = 0;
 
 private:
-    void setCount(int32_t count);
     void UpdateChangeNumButton();
     void UpdateYesButton();
     Routine<> complete(Routine<Reply> request);

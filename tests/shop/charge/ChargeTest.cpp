@@ -227,6 +227,20 @@ TEST_F(Charge, WhatALiveCostsMeanwhileIsGoneFromHerPurse) {
     EXPECT_EQ(textOf("mTextFreePrismNum"), "830");
 }
 
+TEST_F(Charge, ALevelBoughtForLackOfPrismsAllowsMoreBossesAtOnce) {
+    become("penniless");
+    constexpr const char* kRights = ScreenName::DialogPurchaseBossChallengeRights;
+    screens.AddDialog(kRights);
+    for (const char* button : {"mButtonAdd", "mButtonYes", "button_Type6_Charge"})
+        pilot.tap(button);
+    pay("city.coin1/mButtonBuy");
+    for (const char* button : {"button_Type1_OK", "ScreenCharge/mButtonOk"}) pilot.tap(button);
+    waitFor(kRights);
+    EXPECT_THAT(textOf("mTextAvailablePurchaseNumNote"), testing::HasSubstr("VIP1"));
+    pilot.tap("mButtonAdd");
+    EXPECT_EQ(textOf("mTextPurchaseNum"), "2");
+}
+
 TEST_F(Charge, ThanksThatWaitDoNotOutliveAReturnToTheTitle) {
     open();
     store.sheet = nullptr;
