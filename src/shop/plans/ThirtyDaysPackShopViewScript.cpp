@@ -58,6 +58,7 @@ void ThirtyDaysPackShopViewScript::OnClickedBuyButton() {
 void ThirtyDaysPackShopViewScript::OnCompletedBuyItem() {
     mShopScreen->OnCompletedBuyItem();
     UpdateView();
+    mShopScreen->FetchAnew();  // the pack makes the bazaar's next refresh free
 }
 
 }  // namespace game

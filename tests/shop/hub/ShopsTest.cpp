@@ -141,6 +141,18 @@ TEST_F(Shops, TheBazaarIsRefreshedForFreeAndThenForPrisms) {
     EXPECT_EQ(list().Controller().currentScrollPosition(), 0);
 }
 
+TEST_F(Shops, ThePackBringsAFreeRefreshOfTheBazaarAtOnce) {
+    open(ONE_ITEM);
+    tap({"mButtonUpdate", "button_Type4_Yes", "mButton30DaysPack"});
+    pay("m30DaysPackShopView/mButtonBuy");
+    tap({"button_Type1_OK", "mButtonOutView", "mButtonOneItem"});
+    const int64_t prisms = pool.getRealMoneyCoin();
+    auto before = goods();
+    tap({"mButtonUpdate", "button_Type4_Yes"});
+    EXPECT_NE(goods(), before);
+    EXPECT_EQ(pool.getRealMoneyCoin(), prisms);
+}
+
 TEST_F(Shops, WhatIsRefusedIsListedAnew) {
     open(ONE_ITEM);
     auto yesterdays = goods();
