@@ -2,7 +2,6 @@
 
 #include "battle_view/maps/DialogConsumeBossChallengeTickets.h"
 #include "battle_view/maps/DialogPurchaseBossChallengeRights.h"
-#include "records/replies/BattleRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -42,18 +41,22 @@ void AreaSelectList::OnClickedAreaSelectButton(int32_t areaId) const {
 void ScreenBattleAreaSelect::OnEnabledScreen() {
     constexpr const char* kWorldMap = "21_0000_0002";
     MapScreen::OnEnabledScreen();
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    auto battle = pool.getBattleData();
-    mSelectedStageId = battle ? battle->stage_id : 0;
-    mSelectedAreaId = pool.getAreaIdByStageId(mSelectedStageId);
-    UpdateTodayChallengeRightsText();
+    DataPoolManager& pool = DataPoolManager::GetInstance();
     mButtonAddChallengeRights->onClick(shown(), [this] { OnClickedAddChallengeRightsButton(); });
     mButtonUseChallengeTicket->onClick(shown(),
                                        [this] { OnClickedConsumeChallengeTicketsButton(); });
     mButtonBack->onClick(shown(), [this] { OnBackKey(); });
+    mMap->showPicture(kWorldMap);
+    // The lives beneath go on: they move to another stage, and a boss takes one of the challenges.
+    pool.RP_CurrentStageId.on(shown(), [this](int32_t stageId) { showStage(stageId); });
+    pool.RP_BossRights.on(shown(), [this](int32_t) { UpdateTodayChallengeRightsText(); });
+}
+
+void ScreenBattleAreaSelect::showStage(int32_t stageId) {
+    mSelectedStageId = stageId;
+    mSelectedAreaId = DataPoolManager::GetInstance().getAreaIdByStageId(stageId);
     mAreaSelectList->UpdateList(true, mSelectedAreaId);
     SetMapObjects();
-    mMap->showPicture(kWorldMap);
 }
 
 void ScreenBattleAreaSelect::SetMapObjects() {

@@ -56,6 +56,7 @@ public:
     void UpdateTodayChallengeRightsText();
 
 private:
+    void showStage(int32_t stageId);
     void SetMapObjects();
     std::function<void()> rightsUpdater();
 

@@ -128,6 +128,20 @@ TEST_F(Maps, LeadBackToTheFirstStageWhereTheNextLiveIs) {
         "the live there", [&] { return pool.getCurrentStageId() == kFirstStage; }, kLongestLive);
 }
 
+// She has booked a boss of another area.
+TEST_F(Maps, FollowTheLivesBeneath) {
+    enterAsCustomer();
+    openStages(1);
+    StageSelectList::NextBossBattleReserve(stages().GetCellData()[0]);
+    openAreas();
+    const int32_t rights = pool.getBossChallengeRightsNum();
+    waitFor(
+        "the boss", [&] { return battle.isAgainstBoss(); }, kLongestLive);
+    waitForState(State::Battle);
+    EXPECT_EQ(widget<AreaSelectList>("mAreaSelectList").selected()->SDArea().ID, 1);
+    EXPECT_EQ(textOf("mTextTodayChallengeRights"), text("今日のボス挑戦 あと", rights - 1, "回"));
+}
+
 TEST_F(Maps, SweepInBulkModeAndForgetItAfterwards) {
     enterAsCustomer();
     openStages(1);
