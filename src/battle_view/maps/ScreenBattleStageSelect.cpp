@@ -62,7 +62,6 @@ void ScreenBattleStageSelect::InitializedSceneObjects() {
     if (!area) return OnBackKey();
     mTextCurrentAreaNum->setText(area->name);
     mTextCurrentAreaName->setText(area->countly);
-    mLiveChuObject->setActive(pool.getCurrentAreaId() == mAreaId);
 
     mButtonAreaSelect->onClick(
         shown(), [] { ScreenManager::Instance().ChangeScreen(ScreenName::BattleAreaSelect); });
@@ -78,6 +77,7 @@ void ScreenBattleStageSelect::InitializedSceneObjects() {
 }
 
 void ScreenBattleStageSelect::OnChangedStageId() {
+    mLiveChuObject->setActive(DataPoolManager::GetInstance().getCurrentAreaId() == mAreaId);
     mStageSelectList->UpdateList(mAreaId, mToggleButtonChangeBulkChallengeRights->isOn(), true);
     SetMapObjects();
 }

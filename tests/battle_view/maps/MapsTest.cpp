@@ -128,9 +128,10 @@ TEST_F(Maps, LeadBackToTheFirstStageWhereTheNextLiveIs) {
         "the live there", [&] { return pool.getCurrentStageId() == kFirstStage; }, kLongestLive);
 }
 
-// She has booked a boss of another area.
+// She books a boss of the first area, and then a live of the third.
 TEST_F(Maps, FollowTheLivesBeneath) {
     enterAsCustomer();
+    const int32_t area = pool.getCurrentAreaId(), stage = pool.getCurrentStageId();
     openStages(1);
     StageSelectList::NextBossBattleReserve(stages().GetCellData()[0]);
     openAreas();
@@ -140,6 +141,12 @@ TEST_F(Maps, FollowTheLivesBeneath) {
     waitForState(State::Battle);
     EXPECT_EQ(widget<AreaSelectList>("mAreaSelectList").selected()->SDArea().ID, 1);
     EXPECT_EQ(textOf("mTextTodayChallengeRights"), text("今日のボス挑戦 あと", rights - 1, "回"));
+
+    openStages(area);
+    EXPECT_FALSE(shows("mLiveChuObject"));
+    battle.SetRequestID(Stage_Id, stage);
+    waitFor(
+        "the live there", [&] { return shows("mLiveChuObject"); }, kLongestLive);
 }
 
 TEST_F(Maps, SweepInBulkModeAndForgetItAfterwards) {
