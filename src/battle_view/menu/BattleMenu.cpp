@@ -126,6 +126,7 @@ void BattleMenu::SetToggleMenu(ButtonCategory category) {
 }
 
 void BattleMenu::UpdateStageName(int32_t winRate) {
+    logOrFeature->UpdateMessage();  // the panel may be open, and this live may be elsewhere
     if (winRate == 0) return winrateText->setText("-");
     size_t band = winRate >= 100 ? 0 : winRate >= 71 ? 1 : 2;
     winRateBg->sprite = winrateBgSprite[band];

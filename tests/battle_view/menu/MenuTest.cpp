@@ -121,6 +121,18 @@ TEST_F(Menu, StandsAboveAMarginThatFramesCover) {
         EXPECT_FALSE(dynamic_cast<CustomButton*>(ui.touches.targetAt({x, 50}))) << x;
 }
 
+TEST_F(Menu, ForetellsAnewWhenTheLivesMoveOn) {
+    constexpr int32_t kFirstStage = 60101;
+    watchAs("customer");
+    pilot.tapAt({960, 700});
+    pilot.play(0.7);
+    pilot.tap("predictedDisplayButton");
+    const std::string before = textOf("predictedGetGold");
+    battle.SetRequestID(Stage_Id, kFirstStage);
+    waitFor(
+        "another forecast", [&] { return textOf("predictedGetGold") != before; }, kLongestLive);
+}
+
 TEST_F(Menu, ForetellsByTheLatestEstimate) {
     watchAs("before_boss");
     battle.Stop();
