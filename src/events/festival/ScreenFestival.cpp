@@ -13,6 +13,7 @@
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/RaidRecords.h"
 #include "records/replies/RewardRecords.h"
+#include "shell/display/InputLock.h"
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -69,6 +70,10 @@ void ScreenFestival::OnEnabledScreen() {
     });
     buttonReceipt->onClick(shown(), [this] { start(shown(), receiveGifts()); });
     showFestival();
+    // A live that she has booked is paid when it begins. Gifts count after their show.
+    DataPoolManager::GetInstance().RP_RealMoneyCoin.onChange(shown(), [this](auto) {
+        if (!InputLock::isHeld() && !canvasGroupAfterEffect->isActiveSelf()) showCounts();
+    });
 }
 
 void ScreenFestival::showFestival() {

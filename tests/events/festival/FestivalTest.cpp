@@ -65,7 +65,7 @@ TEST_F(Festival, SixStepsWithARestartBetweenTwo) {
 
 TEST_F(Festival, TheTargetMustBeHeldToTheLastPrism) {
     const int64_t held = pool.getRealMoneyCoin();
-    for (int missing : {0, 1}) {
+    for (int missing : {1, 0}) {
         PoolFixture::reply(pool,
                            text(R"({"openevents": {"thanks": {"ID": 1, "gra": {"info0": "NO_SUCH-1",
                                       "need_prism1": )",
@@ -74,8 +74,12 @@ TEST_F(Festival, TheTargetMustBeHeldToTheLastPrism) {
         EXPECT_EQ(canTap("buttonReceipt"), missing == 0);
         EXPECT_EQ(shows("textRemainGemClear"), missing == 0);
         if (missing) EXPECT_EQ(textOf("textRemainGemCount"), "1");
-        leave();
+        if (missing) leave();
     }
+    // Lives that she has booked are paid while she looks at it.
+    ASSERT_TRUE(result(NetworkManager::callAddBossbattle(1, 20, 1)));
+    EXPECT_FALSE(canTap("buttonReceipt"));
+    EXPECT_EQ(textOf("textRemainGemCount"), "20");
 }
 
 TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
