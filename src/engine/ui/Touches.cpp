@@ -12,7 +12,7 @@ constexpr double kLongPress = 1.0;    // seconds
 constexpr float kDragStart = 0.011f;  // of the window's height: a fingertip's tremble
 constexpr float kSamePlace = 0.08f;   // of the window's height: where quick taps fall
 constexpr double kTooSoon = 0.5;      // seconds that she needs to see what has come there
-constexpr double kQuick = 0.3;        // no quick tap lasts longer
+constexpr double kOtherThumb = 0.2;   // by then, one finger alone can't be elsewhere
 constexpr double kSeries = 1.5;       // and at most, however long she goes on tapping
 
 // The nearest target, the given one included, that a question is answered with yes for.
@@ -75,55 +75,63 @@ TouchTarget* Touches::seenAt(Vec2 pixel) const {
 }
 
 void Touches::watch() {
-    if (!mLast) return;
-    TouchTarget* top = seenAt(mLast->pixel);
-    if (mLast->top == top) return;
-    mLast->top = top;
-    noteChange();
+    for (Place& place : mPlaces) {
+        TouchTarget* top = seenAt(place.pixel);
+        if (place.top == top) continue;
+        place.top = top;
+        noteChange(place);
+    }
 }
 
-void Touches::noteChange() {
-    mLast->first = nullptr;
-    mLast->changed = Engine::get().unscaledTime();
-    if (mLast->firstChanged == kNever) mLast->firstChanged = mLast->changed;
+void Touches::noteChange(Place& place) {
+    place.first = nullptr;
+    place.changed = Engine::get().unscaledTime();
+    if (place.firstChanged == kNever) place.firstChanged = place.changed;
 }
 
 void Touches::renew(const Object& part) {
-    if (mLast && mLast->top && mLast->top->object().isWithin(part)) noteChange();
+    for (Place& place : mPlaces) {
+        if (place.top && place.top->object().isWithin(part)) noteChange(place);
+    }
 }
 
-bool Touches::isNear(Vec2 pixel) const {
-    return mLast && length(pixel - mLast->pixel) <= kSamePlace * mStage.screen.y;
+Touches::Place* Touches::placeNear(Vec2 pixel) {
+    auto found = std::ranges::find_if(mPlaces, [&](const Place& place) {
+        return length(pixel - place.pixel) <= kSamePlace * mStage.screen.y;
+    });
+    return found == mPlaces.end() ? nullptr : &*found;
 }
 
 bool Touches::isTooSoon(Vec2 pixel) {
-    if (!isNear(pixel)) return false;
+    const Place* place = placeNear(pixel);
+    if (!place) return false;
     TouchTarget* target = targetAt(pixel);
     watch();
-    if (target && mLast->first == target) return false;
+    if (target && place->first == target) return false;
     double now = Engine::get().unscaledTime();
-    return now - mLast->changed < kTooSoon ||
-           (now - mLast->tapped < kTooSoon && now - mLast->firstChanged < kSeries);
-}
-
-// Beside quick taps, which are what she may repeat.
-bool Touches::hasRested(const Held& held) const {
-    return mLast && mLast->tapped > Engine::get().unscaledTime() - held.touch.heldFor;
+    return now - place->changed < kTooSoon ||
+           (now - place->tapped < kTooSoon && now - place->firstChanged < kSeries);
 }
 
 void Touches::noteTap(const Held& held, bool counts) {
     Vec2 pixel = held.touch.pixel;
     double now = Engine::get().unscaledTime();
-    if (counts || !isNear(pixel)) {
-        Ref<TouchTarget> meant = held.hasMoved ? seenAt(pixel) : held.seen;
-        mLast = {pixel, meant, meant, now};
-        watch();  // it may have given way to something else since
-    } else {
+    Place* place = placeNear(pixel);
+    if (place && !counts) {
         watch();
-        mLast->pixel = pixel;
-        mLast->top = seenAt(pixel);
-        mLast->tapped = now;
+        place->pixel = pixel;
+        place->top = seenAt(pixel);
+        place->tapped = now;
+        return;
     }
+    // What another finger has tapped beside this one may be repeated as well.
+    double down = now - held.touch.heldFor;
+    std::erase_if(mPlaces, [&](const Place& other) {
+        return &other == place || other.tapped < down - kOtherThumb;
+    });
+    Ref<TouchTarget> meant = held.hasMoved ? seenAt(pixel) : held.seen;
+    mPlaces.insert(mPlaces.begin(), {pixel, meant, meant, now});
+    watch();  // it may have given way to something else since
 }
 
 // --- fingers ---
@@ -141,7 +149,7 @@ void Touches::endBeneath(const Object& shield) {
     for (size_t i = 0; i < mHeld.size(); ++i) {
         Held& held = mHeld[i];
         if (!held.below || placeOf(held.below->object()) >= at) continue;
-        if (!held.hasMoved && !hasRested(held)) noteTap(held, false);
+        if (!held.hasMoved) noteTap(held, false);
         lose(held);
     }
 }
@@ -194,7 +202,7 @@ void Touches::turn(const WheelEvent& event) {
             nearest(below, [&](TouchTarget& t) { return t.wantsWheel() && t.wantsDrag(way); });
         if (!target) return false;
         target->onWheel(way);
-        mLast.reset();  // as after a drag
+        mPlaces.clear();  // as after a drag
         return true;
     };
     // Most mice have one wheel. It moves sideways where nothing moves up and down.
@@ -268,17 +276,14 @@ void Touches::release(Held held, bool isCancelled) {
         held.dragged->onDragEnd(in(*held.dragged, held));
         // Whatever she has scrolled to the place of her last tap isn't new to her.
         Vec2 way = held.touch.pixel - held.touch.startPixel;
-        if (length(way) > kSamePlace * mStage.screen.y) mLast.reset();
+        if (length(way) > kSamePlace * mStage.screen.y) mPlaces.clear();
     }
     Ref<TouchTarget> target = held.pressed;
     letGo(held);
     if (held.isNoTap) return;
     TouchTarget* top = targetAt(held.touch.pixel);
     bool isTap = target && target == top;
-    // Two thumbs may overlap, and both mean their taps.
-    if (held.touch.heldFor <= kQuick || !hasRested(held)) {
-        noteTap(held, isTap && !target->isUnseen);
-    }
+    noteTap(held, isTap && !target->isUnseen);
     if (isTap) target->onTap(in(*target, held));
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -92,7 +91,7 @@ private:
         Ref<TouchTarget> dragged, pinched;
         bool isOutside = false, hasMoved = false, isNoTap = false;
     };
-    // Where she tapped last.
+    // Where she has just tapped: one place, or one for each thumb.
     struct Place {
         Vec2 pixel;
         Ref<TouchTarget> top;    // what lies there now
@@ -111,16 +110,15 @@ private:
     void lose(Held& held);
     const Shown* topmost(Vec2 pixel, bool throughMasks) const;
     TouchTarget* seenAt(Vec2 pixel) const;
-    bool isNear(Vec2 pixel) const;
-    bool hasRested(const Held& held) const;
+    Place* placeNear(Vec2 pixel);
     void noteTap(const Held& held, bool counts);
-    void noteChange();
+    void noteChange(Place& place);
     bool pinch(Held& moved, Vec2 from);
     Touch in(const TouchTarget& target, const Held& held) const;
 
     Stage& mStage;
     std::vector<Held> mHeld;
-    std::optional<Place> mLast;
+    std::vector<Place> mPlaces;  // the last first
     Bag mBag;
 };
 

@@ -229,6 +229,42 @@ TEST_F(UiTest, NothingComesOfATouchThatADialogInterrupts) {
     }
 }
 
+TEST_F(UiTest, EachThumbMeansWhatLayThereBefore) {
+    Object& dialog = box("dialog", sheet, {0, 0, 640, 360});
+    dialog.setActive(false);
+    button("yes", dialog, {0, 0, 640, 360});
+    button("ask", sheet, {0, 0, 640, 360});
+    dialog.setSiblingIndex(9);
+    const Vec2 left{50, 50}, right{550, 320};
+    auto open = [&] {
+        pass(0.1);
+        dialog.setActive(true);
+        ui.touches.endBeneath(dialog);
+        pass(0.1);
+    };
+    tapAtOnce(left);
+    pass(0.1);
+    tapAtOnce(right);
+    open();
+    tapAtOnce(left);
+    tapAtOnce(right);
+    EXPECT_THAT(log, ElementsAre("ask", "ask")) << "in turns";
+
+    dialog.setActive(false);
+    log.clear();
+    pass(2);
+    finger(PointerEvent::Down, left, 1);
+    pass(1);
+    finger(PointerEvent::Down, right, 2);
+    pass(0.2);
+    finger(PointerEvent::Up, left, 1);
+    pass(0.2);
+    finger(PointerEvent::Up, right, 2);
+    open();
+    tapAtOnce(right);
+    EXPECT_THAT(log, ElementsAre("ask", "ask")) << "a slow tap, beside which the other lifts";
+}
+
 TEST_F(UiTest, GroupsClipsAndSwitchesDecideWhoIsTouched) {
     Object& group = box("group", sheet, {0, 0, 100, 100});
     auto& canvasGroup = group.add<CanvasGroup>();
