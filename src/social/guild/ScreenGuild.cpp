@@ -5,6 +5,7 @@
 #include "common/dialogs/PrismShortage.h"
 #include "engine/core/Log.h"
 #include "net/Call.h"
+#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/Ask.h"
@@ -94,6 +95,12 @@ void ScreenGuild::OnEnabledScreen() {
     button_GuildSearch->onClick(shown(), [this] { start(shown(), search()); });
     button_GuildCreate->onClick(shown(), [this] { start(shown(), create()); });
     Button_GuildLive->object().setActive(false);
+    // Any reply may tell that others have let her in, or expelled her; the chat changes its room.
+    receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
+        const Object* other = pool().getGuildJoined() ? ViewBaseJoinBefore : ViewBaseJoinAfter;
+        if (event.id == FooterEvent::CHAT && other->isActiveSelf() && !InputLock::isHeld())
+            SendGuildHome();
+    });
     SendGuildHome();
 }
 

@@ -1,5 +1,6 @@
 #include <boost/json.hpp>
 
+#include "pool/PoolFixture.h"
 #include "records/replies/GuildRecords.h"
 #include "social/guild/DialogGuildMemberDetail.h"
 #include "social/guild/FavouriteIcon.h"
@@ -140,6 +141,23 @@ TEST_F(Guilds, ARefusalBringsWhatOthersHaveDoneMeanwhile) {
     answer("button_Type5_Yes");
     settle();
     EXPECT_TRUE(shows("ViewBaseJoinBefore"));
+}
+
+TEST_F(Guilds, AsksAnewWhenALiveTellsWhatOthersHaveDone) {
+    become("applicant");
+    open();
+    calls();
+    PoolFixture::reply(pool, R"({"union": {"our": [{"org_id": "3012"}]}})");
+    settle();
+    EXPECT_THAT(calls(), ElementsAre("union/home", "union/suggest", "union/detail"));
+
+    become("member");
+    ScreenGuild::find()->SendGuildHome();
+    settle();
+    calls();
+    PoolFixture::reply(pool, R"({"union": {"our": []}})");
+    settle();
+    EXPECT_THAT(calls(), ElementsAre("union/home", "unionadm/members"));
 }
 
 TEST_F(Guilds, SaysWhenItCantLoadAndListsWhatItCan) {
