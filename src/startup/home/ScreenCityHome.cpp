@@ -8,6 +8,7 @@
 #include "pool/DataPoolManager.h"
 #include "records/replies/BattleRecords.h"
 #include "shell/dialogs/Ask.h"
+#include "shell/screens/PlayShow.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -112,8 +113,22 @@ void ScreenCityHome::HomeViewSetting() {
     header->SetView();
     obj_LoadingHidden->setActive(true);
     showFeatures();
-    Btn_ChargeSale->object().setActive(
-        !isTutorial() && pool.CheckChargeProductsCount(ShopQueries::SaleMode::Sale) > 0);
+    showSale();
+}
+
+void ScreenCityHome::showSale() {
+    int32_t offers =
+        DataPoolManager::GetInstance().CheckChargeProductsCount(ShopQueries::SaleMode::Sale);
+    Btn_ChargeSale->object().setActive(!isTutorial() && offers > 0);
+}
+
+// She may have bought the last of it.
+Routine<> ScreenCityHome::followSale() {
+    while (true) {
+        co_await until([] { return !isClosed(ScreenName::ChargeSale); });
+        co_await closed(ScreenName::ChargeSale);
+        showSale();
+    }
 }
 
 // Something that opens with the player's level: until then its locked twin shows, and says when.
@@ -246,6 +261,7 @@ void ScreenCityHome::bindButtons() {
         ScreenManager::Instance().AddDialog(
             ScreenName::ChargeSale, ArgumentScreenChargeParam{ShopQueries::SaleMode::Sale, {}});
     });
+    start(shown(), followSale());
     Btn_RotationBanner_L->onClick(shown(), [this] { RotationBanner->OnScrollButton(-1); });
     Btn_RotationBanner_R->onClick(shown(), [this] { RotationBanner->OnScrollButton(1); });
 }

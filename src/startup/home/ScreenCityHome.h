@@ -56,6 +56,8 @@ private:
     void HomeViewSetting();
     void showTown();
     void showFeatures();
+    void showSale();
+    Routine<> followSale();
     void showMarkers();
     void showNews();
     Routine<> pulseRaid();

@@ -323,6 +323,23 @@ TEST_F(Home, HasSettingsThatComeWithAVipLevel) {
     waitFor("the settings", [&] { return isInFront(ScreenName::GameSetting); });
 }
 
+TEST_F(Home, OffersTheSaleUntilTheLastOfItIsBought) {
+    enterTown();
+    addScreen<ScreenBase>(ScreenName::ChargeSale, "<Screen/>");
+    pilot.tap("ScreenCityHome/Btn_ChargeSale");
+    waitFor("the sale", [&] { return isInFront(ScreenName::ChargeSale); });
+    std::string bought;
+    for (const auto& offer : pool.getChargeProducts(ShopQueries::SaleMode::Sale, false)) {
+        bought += text(bought.empty() ? "" : ",", R"({"n": 1, "id": )", offer.mId, "}");
+    }
+    PoolFixture::reply(pool,
+                       text(R"({"shopstates": [{"shopstate_id": 1, "uid": ")", pool.getPlayerID(),
+                            R"(", "anydata": {"counts": [)", bought, "]}}]}"));
+    screens.RemoveScreen(ScreenName::ChargeSale);
+    pilot.play(0.1);
+    EXPECT_FALSE(shows("ScreenCityHome/Btn_ChargeSale"));
+}
+
 TEST_F(Home, TellsWhichBannerShows) {
     enterTown();
     auto& dots = *ShellFixture::game.app.engine.root()
