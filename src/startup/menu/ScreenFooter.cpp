@@ -124,6 +124,8 @@ Routine<> ScreenFooter::slide() {
     buttonMenuOut->setEnabled(false);
     if (isHide) {
         lightPresent();
+        // The pool tells of most badges when a live ends; what she has done since counts, too.
+        DataPoolManager::GetInstance().Check_ModifiedView(true);
         TutorialCityManager& tutorial = TutorialCityManager::Instance();
         if (tutorial.isTutorial()) tutorial.TutorialCheck_FooterOpen();
         footerButtonGroup->alpha = 1;

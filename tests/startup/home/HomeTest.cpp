@@ -279,6 +279,17 @@ TEST_F(Home, HasAFooterThatShowsWhatIsNew) {
     EXPECT_FALSE(shows("ScreenFooter/cautionMenu"));
     EXPECT_TRUE(shows("ScreenFooter/cautions1"));
     EXPECT_FALSE(shows("ScreenFooter/cautions0"));
+
+    // What she has done herself, between two lives, shows when she looks.
+    for (int parts : {99, 0}) {
+        PoolFixture::reply(
+            pool, text(R"({"items_modified": [{"item_id": "30304", "num": )", parts, "}]}"));
+        pilot.tap("ScreenFooter/buttonMenuIn");
+        pilot.play(1);
+        EXPECT_EQ(shows("ScreenFooter/cautions4"), parts > 0);
+        pilot.tap("ScreenFooter/buttonMenuIn");
+        pilot.play(1);
+    }
 }
 
 TEST_F(Home, OpensTheQuestsAtASwipeToTheLeft) {
