@@ -2,6 +2,7 @@
 #include "base/settings/SettingSaveData.h"
 #include "common/dialogs/HomeViewUpdateEvent.h"
 #include "net/NetworkManager.h"
+#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "shell/display/FadeManager.h"
 #include "shell/display/ResolutionManager.h"
@@ -60,6 +61,10 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
 
     bindButtons();
     showMarkers();
+    // A live that ends while she stays may bring something, too.
+    receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
+        if (event.id == FooterEvent::TOP) showMarkers();
+    });
     showNews();
     header->Initialize(shown());
 

@@ -51,6 +51,9 @@ TEST_F(Home, ShowsWhatIsNewAndWhatIsLocked) {
     EXPECT_FALSE(shows("ScreenCityHome/Img_Marker_Present"));
     EXPECT_EQ(shownText("ScreenCityHome/text_ReleaseCondition_Pvp"), "市長ランク10で開放");
     EXPECT_FALSE(shows("ScreenCityHome/Btn_DailyMission"));
+    // The end of a live
+    PoolFixture::reply(pool, R"({"pc": {"notify_dots": [11]}, "equips_modified": []})");
+    EXPECT_TRUE(shows("ScreenCityHome/Img_Marker_Present"));
 
     std::string equips;
     for (int i = 0; i < 12; ++i) {
