@@ -96,7 +96,9 @@ void ScreenGuild::OnEnabledScreen() {
     button_GuildCreate->onClick(shown(), [this] { start(shown(), create()); });
     Button_GuildLive->object().setActive(false);
     // Any reply may tell that others have let her in, or expelled her; the chat changes its room.
+    // Requests are told of with home's other news.
     receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
+        if (event.id == FooterEvent::TOP) showMarker();
         const Object* other = pool().getGuildJoined() ? ViewBaseJoinBefore : ViewBaseJoinAfter;
         if (event.id == FooterEvent::CHAT && other->isActiveSelf() && !InputLock::isHeld())
             SendGuildHome();

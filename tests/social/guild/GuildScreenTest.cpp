@@ -284,6 +284,13 @@ TEST_F(Guilds, MarksRequestsOfWhichOnlyItsOwnCallTells) {
     ASSERT_FALSE(pool.isGuildMarker());
     open();
     EXPECT_TRUE(shows("Marker_SubmitList"));
+
+    // They come and go while she looks on, too.
+    for (const char* markers : {"", "9"}) {
+        PoolFixture::reply(
+            pool, text(R"({"pc": {"notify_dots": [)", markers, R"(]}, "equips_modified": []})"));
+        EXPECT_EQ(shows("Marker_SubmitList"), *markers == '9');
+    }
 }
 
 TEST_F(Guilds, OnlyTheLeaderChangesRuleAndIntroduction) {
