@@ -1,7 +1,10 @@
 #include "story/scenario/ScreenStorySelect.h"
 
+#include <algorithm>
+
 #include "base/addresses/AppDefine.h"
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/display/FadeManager.h"
@@ -13,6 +16,16 @@
 #include "story/scenario/StoryPlayParams.h"
 
 namespace game {
+namespace {
+
+auto countOpenScenes() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    return std::ranges::count_if(
+        pool.getScenarioStaticDataListAll(),
+        [&](const data::SD_Scenario& scene) { return pool.isOpenedScenario(scene); });
+}
+
+}  // namespace
 
 void ScreenStorySelect::OnEnabledScreen() {
     filtertype = StoryQueries::TYPE_READED;
@@ -25,6 +38,11 @@ void ScreenStorySelect::OnEnabledScreen() {
         shown(), [this](const auto& event) { ChapterSelectEventReceive(event.chapterid); });
     receive<PlayAdventureEvent>(
         shown(), [this](const auto& event) { PlayAdventureEventReceive(event.scenarioid); });
+
+    // A live that ends while the list is open may have beaten a boss.
+    receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
+        if (event.id == FooterEvent::QUEST && mOpenScenes != countOpenScenes()) UpdateList();
+    });
 
     const auto* first = argument<ScreenStorySelectInitParam>();
     bool isForOneGirl =
@@ -53,6 +71,7 @@ void ScreenStorySelect::ChapterSelectEventReceive(int32_t chapter) {
 
 void ScreenStorySelect::UpdateList() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mOpenScenes = countOpenScenes();
     imageMarker_MainScenario->setActive(pool.IsScenarioChapterListUnRead());
     imageMarker_VessamorMemory->setActive(pool.IsScenarioVessamorCharaListUnRead());
     bool isMemory = ScenarioMode1 == SCENARIOMODE1_VESSAMORMEMORY;

@@ -1,11 +1,15 @@
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "pool/PoolFixture.h"
 #include "records/master/MasterData.h"
+#include "records/replies/QuestRecords.h"
 #include "story/scenario/ScreenStorySelect.h"
 #include "story/scenario/StoryWorld.h"
 
 using namespace game;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -54,6 +58,12 @@ TEST_F(StorySelect, ListsWhatIsOpenSaysWhyTheRestIsntAndPlaysIt) {
     waitFor("the music of home", [] { return music() == 12; });
     EXPECT_EQ(lines().size(), 2u);
     EXPECT_THAT(complaints, IsEmpty());
+
+    // Her girls beat the boss meanwhile.
+    const_cast<data::info_stage_list*>(pool.getStageData(60705))->boss_cleared = 1;
+    PoolFixture::reply(pool, R"({"equips_modified": []})");
+    pilot.play(0.1);
+    EXPECT_THAT(lines().back(), Not(HasSubstr(stage)));
 }
 
 TEST_F(StorySelect, OpensOnAGirlLeadsBackStepByStepAndComesAgainWithItsFirstTab) {
