@@ -63,7 +63,9 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
     showMarkers();
     // A live that ends while she stays may bring something, too.
     receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
-        if (event.id == FooterEvent::TOP) showMarkers();
+        if (event.id != FooterEvent::TOP) return;
+        showWarnings();
+        showMarkers();
     });
     showNews();
     header->Initialize(shown());

@@ -8,13 +8,13 @@
 #include "pool/DataPoolManager.h"
 #include "records/replies/BattleRecords.h"
 #include "shell/dialogs/Ask.h"
-#include "shell/screens/PlayShow.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 #include "shop/purchase/ArgumentScreenChargeParam.h"
+#include "shop/purchase/Buying.h"
 #include "startup/menu/ScreenFooter.h"
 #include "story/tutorial/TutorialCityManager.h"
 
@@ -108,8 +108,7 @@ void ScreenCityHome::HomeViewSetting() {
     mVessamorImage->UpdateContentByPath(pool.getFavoriteVessamorGraphicPass(),
                                         [this] { mVessamorImage->object().setActive(true); });
     mVessamorTapVoice->SetUp(pool.getFavoriteVessamorDataID());
-    Btn_Omikuji->object().setActive(pool.isHomeClaftWarning());
-    Btn_DailyMission->object().setActive(pool.isHomeDailyMissionWarning());
+    showWarnings();
     header->SetView();
     obj_LoadingHidden->setActive(true);
     showFeatures();
@@ -122,13 +121,10 @@ void ScreenCityHome::showSale() {
     Btn_ChargeSale->object().setActive(!isTutorial() && offers > 0);
 }
 
-// She may have bought the last of it.
-Routine<> ScreenCityHome::followSale() {
-    while (true) {
-        co_await until([] { return !isClosed(ScreenName::ChargeSale); });
-        co_await closed(ScreenName::ChargeSale);
-        showSale();
-    }
+void ScreenCityHome::showWarnings() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    Btn_Omikuji->object().setActive(pool.isHomeClaftWarning());
+    Btn_DailyMission->object().setActive(pool.isHomeDailyMissionWarning());
 }
 
 // Something that opens with the player's level: until then its locked twin shows, and says when.
@@ -261,7 +257,7 @@ void ScreenCityHome::bindButtons() {
         ScreenManager::Instance().AddDialog(
             ScreenName::ChargeSale, ArgumentScreenChargeParam{ShopQueries::SaleMode::Sale, {}});
     });
-    start(shown(), followSale());
+    receive<LatePurchaseEvent>(shown(), [this](const auto&) { showSale(); });
     Btn_RotationBanner_L->onClick(shown(), [this] { RotationBanner->OnScrollButton(-1); });
     Btn_RotationBanner_R->onClick(shown(), [this] { RotationBanner->OnScrollButton(1); });
 }

@@ -57,7 +57,7 @@ private:
     void showTown();
     void showFeatures();
     void showSale();
-    Routine<> followSale();
+    void showWarnings();
     void showMarkers();
     void showNews();
     Routine<> pulseRaid();

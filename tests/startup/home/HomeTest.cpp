@@ -7,6 +7,7 @@
 #include "shell/web/DialogCommonWebView.h"
 #include "shell/web/WebView.h"
 #include "shell/widgets/CustomToggle.h"
+#include "shop/purchase/Buying.h"
 #include "startup/home/HomeRotationBannerScript.h"
 #include "startup/home/HomeToBattleScript.h"
 #include "startup/home/ScreenCityHome.h"
@@ -339,9 +340,7 @@ TEST_F(Home, HasSettingsThatComeWithAVipLevel) {
 
 TEST_F(Home, OffersTheSaleUntilTheLastOfItIsBought) {
     enterTown();
-    addScreen<ScreenBase>(ScreenName::ChargeSale, "<Screen/>");
-    pilot.tap("ScreenCityHome/Btn_ChargeSale");
-    waitFor("the sale", [&] { return isInFront(ScreenName::ChargeSale); });
+    EXPECT_TRUE(shows("ScreenCityHome/Btn_ChargeSale"));
     std::string bought;
     for (const auto& offer : pool.getChargeProducts(ShopQueries::SaleMode::Sale, false)) {
         bought += text(bought.empty() ? "" : ",", R"({"n": 1, "id": )", offer.mId, "}");
@@ -349,8 +348,7 @@ TEST_F(Home, OffersTheSaleUntilTheLastOfItIsBought) {
     PoolFixture::reply(pool,
                        text(R"({"shopstates": [{"shopstate_id": 1, "uid": ")", pool.getPlayerID(),
                             R"(", "anydata": {"counts": [)", bought, "]}}]}"));
-    screens.RemoveScreen(ScreenName::ChargeSale);
-    pilot.play(0.1);
+    publish(LatePurchaseEvent{});
     EXPECT_FALSE(shows("ScreenCityHome/Btn_ChargeSale"));
 }
 
