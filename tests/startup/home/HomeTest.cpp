@@ -76,6 +76,12 @@ TEST_F(Home, ShowsWhatIsNewAndWhatIsLocked) {
     }
     EXPECT_FALSE(shows("ScreenCityHome/Btn_PvpOff"));
     EXPECT_EQ(shownText("ScreenCityHome/text_PlayerName"), "はなこ");
+
+    // A live has found a raid, and the next one ends.
+    EXPECT_FALSE(shows("ScreenCityHome/Img_Marker_Raid"));
+    screens.GetScreen<ScreenCityHome>(ScreenName::CityHome)->SetMarkerStatus_Raid(true);
+    PoolFixture::reply(pool, R"({"equips_modified": []})");
+    EXPECT_TRUE(shows("ScreenCityHome/Img_Marker_Raid"));
 }
 
 TEST_F(Home, HasAFavouriteWhoAnswers) {
