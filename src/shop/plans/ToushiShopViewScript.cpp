@@ -21,7 +21,7 @@ void ToushiShopRewardCell::UpdateContent(const Data& row) {
     mItemIcon->SetExplainText(explainPrisms(reward.mRewardItemId, reward.mNum));
 }
 
-void ToushiShopRewardListScript::DataList() {
+void ToushiShopRewardListScript::DataList(bool isReset) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     bool isBought = pool.isBoughtToushiProduct();
     std::vector<Data> rows;
@@ -29,7 +29,7 @@ void ToushiShopRewardListScript::DataList() {
         auto reached = reward.mIsAchieved ? Data::ACHIEVED : Data::NOT_ACHIEVED;
         rows.push_back({isBought ? reached : Data::NOT_BOUGHT, reward});
     }
-    show(std::move(rows), true);
+    show(std::move(rows), isReset);
 }
 
 const ToushiShopRewardCellData* ToushiShopRewardListScript::GetNextRankRewardData() const {
@@ -42,11 +42,11 @@ void ToushiShopViewScript::onStart() {
     mButtonBuy->onClick(life(), [this] { OnClickedBuyButton(); });
     // A live may raise her rank meanwhile.
     DataPoolManager::GetInstance().RP_PlayerLevel.onChange(life(), [this](auto) {
-        if (object().isActive()) UpdateView();
+        if (object().isActive()) UpdateView(false);
     });
 }
 
-void ToushiShopViewScript::UpdateView() {
+void ToushiShopViewScript::UpdateView(bool isReset) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     const TextManager& texts = TextManager::instance();
     auto product = pool.getToushiProductData();
@@ -60,7 +60,7 @@ void ToushiShopViewScript::UpdateView() {
         "SHOP_TOUSHI_BEFORE_NOTE",
         {product->mMaxRank, TextManager::longToStringComma(product->mTotalCrystal)}));
     mTextPrice->setText(texts.GetRealMoneyPriceText(product->mPrice));
-    UpdateList();
+    UpdateList(isReset);
     if (const auto* next = mListScript->GetNextRankRewardData()) {
         const ShopQueries::data_ToushiRewardData& reward = next->mToushiRewardData;
         mTextNextRankForGetReward->setText(texts.GetConbineText(

@@ -27,7 +27,7 @@ private:
 // All rewards of the plan.
 class ToushiShopRewardListScript : public ShopList<ToushiShopRewardCellData> {
 public:
-    void DataList();
+    void DataList(bool isReset = true);
     const Data* GetNextRankRewardData() const;  // null without the plan, and after its last
 };
 
@@ -35,8 +35,8 @@ public:
 class ToushiShopViewScript : public ShopListView<ToushiShopRewardListScript> {
 public:
     void onStart() override;
-    void UpdateView();  // once the store has started
-    void UpdateList() { mListScript->DataList(); }
+    void UpdateView(bool isReset = true);  // once the store has started
+    void UpdateList(bool isReset = true) { mListScript->DataList(isReset); }
 
 private:
     void OnClickedBuyButton();

@@ -281,8 +281,11 @@ TEST_F(Shops, ThePlanMarksWhatSheHasReached) {
     EXPECT_TRUE(shows(card(3) + "mAchievedObject"));
     EXPECT_TRUE(shows(card(4) + "mNotAchievedObject"));
     EXPECT_THAT(textOf("mTextNextRankForGetReward"), HasSubstr("40で、プリズム500個"));
+    float place = list<QmrListViewBase>().Controller().currentScrollPosition();
+    EXPECT_GT(place, 0);
     PoolFixture::reply(pool, R"({"pc": {"level": 40}})");  // a live has ended
     EXPECT_THAT(textOf("mTextNextRankForGetReward"), HasSubstr("50で、プリズム600個"));
+    EXPECT_EQ(list<QmrListViewBase>().Controller().currentScrollPosition(), place);
 }
 
 TEST_F(Shops, APackThatArrivesLateIsNoLongerOffered) {
