@@ -41,7 +41,12 @@ void ScreenStorySelect::OnEnabledScreen() {
 
     // A live that ends while the list is open may have beaten a boss.
     receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
-        if (event.id == FooterEvent::QUEST && mOpenScenes != countOpenScenes()) UpdateList();
+        if (event.id != FooterEvent::QUEST || mOpenScenes == countOpenScenes()) return;
+        QmrListViewBase* list = listScriptMainScenario;
+        if (image_VessamorSelect->isActiveSelf()) list = listScriptVessamorMemoryChara;
+        float place = list->Controller().currentScrollPosition();
+        UpdateList();
+        list->Controller().ResetCurrentScrollPosition(place);
     });
 
     const auto* first = argument<ScreenStorySelectInitParam>();

@@ -64,6 +64,15 @@ TEST_F(StorySelect, ListsWhatIsOpenSaysWhyTheRestIsntAndPlaysIt) {
     PoolFixture::reply(pool, R"({"equips_modified": []})");
     pilot.play(0.1);
     EXPECT_THAT(lines().back(), Not(HasSubstr(stage)));
+
+    // The list stays where she has scrolled it when other scenes are open.
+    screens.GetScreenBase(ScreenName::StorySelect)->OnBackKey();
+    auto& place = pilot.find("listScriptMainScenario")->get<StorySelectListScript>()->Controller();
+    place.ResetCurrentScrollPosition(2);
+    const_cast<data::info_stage_list*>(pool.getStageData(60705))->boss_cleared = 0;
+    PoolFixture::reply(pool, R"({"equips_modified": []})");
+    pilot.play(0.1);
+    EXPECT_EQ(place.currentScrollPosition(), 2);
 }
 
 TEST_F(StorySelect, OpensOnAGirlLeadsBackStepByStepAndComesAgainWithItsFirstTab) {
