@@ -47,15 +47,18 @@ void ScreenBattleAreaSelect::OnEnabledScreen() {
                                        [this] { OnClickedConsumeChallengeTicketsButton(); });
     mButtonBack->onClick(shown(), [this] { OnBackKey(); });
     mMap->showPicture(kWorldMap);
+    showStage(true);
     // The lives beneath go on: they move to another stage, and a boss takes one of the challenges.
-    pool.RP_CurrentStageId.on(shown(), [this](int32_t stageId) { showStage(stageId); });
+    // The list stays where she has scrolled it.
+    pool.RP_CurrentStageId.onChange(shown(), [this](int32_t) { showStage(false); });
     pool.RP_BossRights.on(shown(), [this](int32_t) { UpdateTodayChallengeRightsText(); });
 }
 
-void ScreenBattleAreaSelect::showStage(int32_t stageId) {
-    mSelectedStageId = stageId;
-    mSelectedAreaId = DataPoolManager::GetInstance().getAreaIdByStageId(stageId);
-    mAreaSelectList->UpdateList(true, mSelectedAreaId);
+void ScreenBattleAreaSelect::showStage(bool isResetPosition) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mSelectedStageId = pool.getCurrentStageId();
+    mSelectedAreaId = pool.getCurrentAreaId();
+    mAreaSelectList->UpdateList(isResetPosition, mSelectedAreaId);
     SetMapObjects();
 }
 

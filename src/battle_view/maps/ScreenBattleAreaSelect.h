@@ -56,7 +56,7 @@ public:
     void UpdateTodayChallengeRightsText();
 
 private:
-    void showStage(int32_t stageId);
+    void showStage(bool isResetPosition);
     void SetMapObjects();
     std::function<void()> rightsUpdater();
 

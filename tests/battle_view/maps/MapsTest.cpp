@@ -136,10 +136,13 @@ TEST_F(Maps, FollowTheLivesBeneath) {
     StageSelectList::NextBossBattleReserve(stages().GetCellData()[0]);
     openAreas();
     const int32_t rights = pool.getBossChallengeRightsNum();
+    auto& areas = widget<AreaSelectList>("mAreaSelectList");
+    const float row = areas.Controller().currentScrollPosition();
     waitFor(
         "the boss", [&] { return battle.isAgainstBoss(); }, kLongestLive);
     waitForState(State::Battle);
-    EXPECT_EQ(widget<AreaSelectList>("mAreaSelectList").selected()->SDArea().ID, 1);
+    EXPECT_EQ(areas.selected()->SDArea().ID, 1);
+    EXPECT_EQ(areas.Controller().currentScrollPosition(), row) << "it stays under her finger";
     EXPECT_EQ(textOf("mTextTodayChallengeRights"), text("今日のボス挑戦 あと", rights - 1, "回"));
 
     openStages(area);
