@@ -68,6 +68,7 @@ void ScreenBattleStageSelect::InitializedSceneObjects() {
     mButtonChangeBulkChallengeRights->onClick(
         shown(), [this] { OnClickedChangeBulkChallengeRightsButton(); });
     mButtonBack->onClick(shown(), [this] { OnBackKey(); });
+    mShownStages.reset();
     // Its first value fills list and map.
     pool.RP_StageId.on(shown(), [this](int32_t) { OnChangedStageId(); });
     receive<RequestedStageIdChangeEvent>(shown(), [this](const auto&) { OnChangedStageId(); });
@@ -76,9 +77,14 @@ void ScreenBattleStageSelect::InitializedSceneObjects() {
     mMap->showPicture(row ? row->map_asset_id : "");
 }
 
+// Each live asks for the next one, mostly at the same stage: the list then stays under her finger.
 void ScreenBattleStageSelect::OnChangedStageId() {
-    mLiveChuObject->setActive(DataPoolManager::GetInstance().getCurrentAreaId() == mAreaId);
-    mStageSelectList->UpdateList(mAreaId, mToggleButtonChangeBulkChallengeRights->isOn(), true);
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const std::pair stages{pool.GetEstimateStageID(), BattleManager::Instance().RequestedStageId()};
+    const bool isElsewhere = std::exchange(mShownStages, stages) != stages;
+    mLiveChuObject->setActive(pool.getCurrentAreaId() == mAreaId);
+    mStageSelectList->UpdateList(mAreaId, mToggleButtonChangeBulkChallengeRights->isOn(),
+                                 isElsewhere);
     SetMapObjects();
 }
 

@@ -34,6 +34,7 @@ private:
             mLiveChuObject, mStageSelectList)
 
     int32_t mAreaId = 0;
+    std::optional<std::pair<int32_t, int32_t>> mShownStages;  // of the present live and the next
 };
 
 }  // namespace game

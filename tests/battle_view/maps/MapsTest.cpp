@@ -147,6 +147,10 @@ TEST_F(Maps, FollowTheLivesBeneath) {
 
     openStages(area);
     EXPECT_FALSE(shows("mLiveChuObject"));
+    auto& list = stages().Controller();
+    list.ResetCurrentScrollPosition(1);
+    publish(RequestedStageIdChangeEvent());  // as at each live, also for the same stage
+    EXPECT_EQ(list.currentScrollPosition(), 1);
     battle.SetRequestID(Stage_Id, stage);
     waitFor(
         "the live there", [&] { return shows("mLiveChuObject"); }, kLongestLive);
