@@ -20,6 +20,7 @@
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 #include "shell/web/DialogCommonWebView.h"
+#include "shop/purchase/Buying.h"
 #include "startup/menu/ScreenFooter.h"
 
 namespace game {
@@ -73,6 +74,10 @@ void ScreenFestival::OnEnabledScreen() {
     // A live that she has booked is paid when it begins. Gifts count after their show.
     DataPoolManager::GetInstance().RP_RealMoneyCoin.onChange(shown(), [this](auto) {
         if (!InputLock::isHeld() && !canvasGroupAfterEffect->isActiveSelf()) showCounts();
+    });
+    // A purchase that arrives late does so under a lock of its own.
+    receive<LatePurchaseEvent>(shown(), [this](const auto&) {
+        if (!canvasGroupAfterEffect->isActiveSelf()) showCounts();
     });
 }
 
@@ -218,7 +223,7 @@ Routine<> ScreenFestival::receiveGifts() {
     if (!hasStep() || canvasGroupAfterEffect->isActiveSelf()) co_return;
     auto hold = DataPoolManager::GetInstance().holdLevelUps();  // until she has taken the gifts
     Reply reply = co_await call(NetworkManager::callThanksGiving);
-    if (!reply) co_return;
+    if (!reply) co_return showCounts();  // a live may have been paid meanwhile
     ArgumentDialogItemGet gifts{ImageGetType::FESTIVAL_RECEIPT, {}};
     if (reply->anyreward_gets) {
         for (const auto& gift : *reply->anyreward_gets)

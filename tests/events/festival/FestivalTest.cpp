@@ -4,6 +4,7 @@
 #include "meta/DialogWorld.h"
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/RewardRecords.h"
+#include "shop/purchase/Buying.h"
 #include "startup/HomeWorld.h"
 
 using namespace game;
@@ -80,6 +81,23 @@ TEST_F(Festival, TheTargetMustBeHeldToTheLastPrism) {
     ASSERT_TRUE(result(NetworkManager::callAddBossbattle(1, 20, 1)));
     EXPECT_FALSE(canTap("buttonReceipt"));
     EXPECT_EQ(textOf("textRemainGemCount"), "20");
+}
+
+TEST_F(Festival, CountsAlsoThePrismsThatMovedUnderALock) {
+    visit();
+    start(bag, NetworkManager::callAddBossbattle(1, 20, 1));
+    server->next("ok", kGiving);
+    widget<CustomButton>("buttonReceipt").click();
+    acceptError();
+    pilot.play(0.5);
+    EXPECT_EQ(textOf("textHaveGemCount"), text(pool.getRealMoneyCoin())) << "before a refusal";
+
+    {
+        InputLock lock;
+        PoolFixture::reply(pool, R"({"payservices": [{"moneyfree": 90}]})");
+    }
+    publish(LatePurchaseEvent{});
+    EXPECT_EQ(textOf("textHaveGemCount"), "90");
 }
 
 TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
