@@ -9,11 +9,15 @@ namespace engine {
 namespace {
 
 constexpr double kLongPress = 1.0;    // seconds
-constexpr float kDragStart = 0.011f;  // of the window's height: a fingertip's tremble
-constexpr float kSamePlace = 0.08f;   // of the window's height: where quick taps fall
+constexpr float kDragStart = 0.011f;  // of the window's shorter side: a fingertip's tremble
+constexpr float kSamePlace = 0.08f;   // likewise: where quick taps fall
 constexpr double kTooSoon = 0.5;      // seconds that she needs to see what has come there
 constexpr double kOtherThumb = 0.2;   // by then, one finger alone can't be elsewhere
 constexpr double kSeries = 1.5;       // and at most, however long she goes on tapping
+
+float shorterSide(const Stage& stage) {
+    return std::min(stage.screen.x, stage.screen.y);
+}
 
 // The nearest target, the given one included, that a question is answered with yes for.
 template <class Asks>
@@ -97,7 +101,7 @@ void Touches::renew(const Object& part) {
 
 Touches::Place* Touches::placeNear(Vec2 pixel) {
     auto found = std::ranges::find_if(mPlaces, [&](const Place& place) {
-        return length(pixel - place.pixel) <= kSamePlace * mStage.screen.y;
+        return length(pixel - place.pixel) <= kSamePlace * shorterSide(mStage);
     });
     return found == mPlaces.end() ? nullptr : &*found;
 }
@@ -242,7 +246,7 @@ void Touches::move(Held& held, Vec2 to) {
             held.pressed->onCross(!isOutside);
     }
     Vec2 way = to - held.touch.startPixel;
-    if (held.hasMoved || length(way) < kDragStart * mStage.screen.y) return;
+    if (held.hasMoved || length(way) < kDragStart * shorterSide(mStage)) return;
     held.hasMoved = true;
     TouchTarget* target =
         nearest(held.below.get(), [&](TouchTarget& t) { return t.wantsDrag(way); });
@@ -276,7 +280,7 @@ void Touches::release(Held held, bool isCancelled) {
         held.dragged->onDragEnd(in(*held.dragged, held));
         // Whatever she has scrolled to the place of her last tap isn't new to her.
         Vec2 way = held.touch.pixel - held.touch.startPixel;
-        if (length(way) > kSamePlace * mStage.screen.y) mPlaces.clear();
+        if (length(way) > kSamePlace * shorterSide(mStage)) mPlaces.clear();
     }
     Ref<TouchTarget> target = held.pressed;
     letGo(held);

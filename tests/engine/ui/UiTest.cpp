@@ -265,6 +265,16 @@ TEST_F(UiTest, EachThumbMeansWhatLayThereBefore) {
     EXPECT_THAT(log, ElementsAre("ask", "ask")) << "a slow tap, beside which the other lifts";
 }
 
+TEST_F(UiTest, ATallWindowMakesNoTallerFingers) {
+    SDL_SetWindowSize(window.handle(), 360, 1440);
+    button("first", sheet, {0, 0, 100, 60}).onClick(bag, [&] { sheet.child(0).setActive(false); });
+    button("second", sheet, {0, 80, 100, 60});
+    tap({28, 17});
+    pass(0.3);
+    tapAtOnce({28, 62});
+    EXPECT_THAT(log, ElementsAre("first", "second"));
+}
+
 TEST_F(UiTest, GroupsClipsAndSwitchesDecideWhoIsTouched) {
     Object& group = box("group", sheet, {0, 0, 100, 100});
     auto& canvasGroup = group.add<CanvasGroup>();
