@@ -41,6 +41,9 @@ Routine<> ScreenCitySouko::fetchLists() {
     ScreenFooter::selectMenu(ScreenFooter::SOUKO);
     header->SetView();
     bindButtons();
+    for (StockList* list : std::initializer_list<StockList*>{ScrollViewEquip, ScrollViewSetParts,
+                                                             ScrollViewJuwel, ScrollViewItem})
+        list->Controller().ResetCurrentScrollPosition(0);
     SoukoChangeEventReceive();
     receive<SoukoChangeEvent>(shown(), [this](auto) { SoukoChangeEventReceive(); });
 

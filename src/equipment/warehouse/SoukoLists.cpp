@@ -1,5 +1,7 @@
 #include "equipment/warehouse/SoukoLists.h"
 
+#include <algorithm>
+
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/ItemRecords.h"
@@ -16,6 +18,14 @@ std::vector<StockCellData> rowsOf(const WarehouseQueries::Items& items,
 }
 
 }  // namespace
+
+void SoukoList::show(std::vector<StockCellData> rows) {
+    auto isSame = [](const StockCellData& row, const StockCellData& other) {
+        return row.itemId == other.itemId && row.count == other.count;
+    };
+    if (rows.empty() || !std::ranges::equal(rows, cellData, isSame))
+        StockList::show(std::move(rows));
+}
 
 void SoukoEquipListScript::DataListUpdate() {
     std::vector<StockCellData> rows;

@@ -5,22 +5,28 @@
 // The four tabs of the warehouse. Each fills itself from the pool.
 namespace game {
 
-class SoukoEquipListScript : public StockList {
+// It stays where she has scrolled it while it holds the same, for each live tells of the warehouse.
+class SoukoList : public StockList {
+protected:
+    void show(std::vector<StockCellData> rows);
+};
+
+class SoukoEquipListScript : public SoukoList {
 public:
     void DataListUpdate();
 };
 
-class SoukoSetPartsListScript : public StockList {
+class SoukoSetPartsListScript : public SoukoList {
 public:
     void DataListUpdate();
 };
 
-class SoukoJuwelListScript : public StockList {
+class SoukoJuwelListScript : public SoukoList {
 public:
     void DataListUpdate();
 };
 
-class SoukoItemListScript : public StockList {
+class SoukoItemListScript : public SoukoList {
 public:
     void DataListUpdate();
 };

@@ -5,6 +5,7 @@
 #include "base/settings/SettingSaveData.h"
 #include "equipment/combining/DialogEquipPartsCombineConfirm.h"
 #include "equipment/molding/ScreenEquipOmikuji.h"
+#include "equipment/warehouse/SoukoLists.h"
 #include "pool/core/PoolEvents.h"
 #include "pool/PoolFixture.h"
 #include "records/master/MasterItems.h"
@@ -209,6 +210,17 @@ TEST_F(Warehouse, SellsSomeOfOneKindAndThenAllOfARarity) {
     logIn();
     EXPECT_EQ(pool.getMaterial(), material);
     EXPECT_THAT(pool.getSoukoSetPartsAll(), IsEmpty());
+}
+
+TEST_F(Warehouse, ALiveThatBringsNothingLeavesItsListsWhereTheyAre) {
+    enter("Btn_Equip");
+    auto& scroll = pilot.find("ScrollViewEquip")->get<SoukoEquipListScript>()->Controller();
+    scroll.ScrollBy(3, 0.1f);
+    pilot.play(0.5);
+    PoolFixture::reply(pool, R"({"equips_modified": []})");
+    EXPECT_EQ(scroll.currentScrollPosition(), 3);
+    ASSERT_TRUE(result(call(NetworkManager::callCombineParts, "30304")));
+    EXPECT_EQ(scroll.currentScrollPosition(), 0);
 }
 
 TEST_F(Warehouse, JewelsCanBeCombinedFromTheirRankOn) {
