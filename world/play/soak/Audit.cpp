@@ -78,7 +78,8 @@ std::optional<double> Audit::secondsSinceTrouble() const {
 }
 
 void Audit::noteTimeAway() {
-    std::erase_if(mDeals, [](const auto& deal) { return deal.first.first == kTimeAway; });
+    takeEvents();
+    std::erase_if(mDeals, [](const auto& deal) { return isOfLive(deal.first.first); });
 }
 
 void Audit::check() const {

@@ -11,7 +11,7 @@ using namespace engine;
 
 constexpr double kTimeToSee = 0.5;     // seconds
 constexpr double kConsequences = 0.5;  // until the server has been asked
-constexpr float kSpot = 0.08f;         // of the window's height
+constexpr float kSpot = 0.08f;         // of the window's shorter side
 constexpr Vec2 kNowhere{-1e6f, -1e6f};
 
 double now() {
@@ -34,7 +34,8 @@ void Haste::look() {
 
 void Haste::notePress(Vec2 pixel) {
     look();
-    bool isSameSpot = length(pixel - mLastTap) <= kSpot * Ui::get().stage.screen.y;
+    Vec2 window = Ui::get().stage.screen;
+    bool isSameSpot = length(pixel - mLastTap) <= kSpot * std::min(window.x, window.y);
     bool isHasty = mWasForEarlier && isSameSpot && now() - mOpened < kTimeToSee;
     mPresses.push_back({pixel, isHasty, now()});
 }
