@@ -13,6 +13,7 @@ using namespace engine;
 namespace ScreenName = game::ScreenName;
 
 constexpr const char *kPurchase = "shop/in_app_purchase", *kTimeAway = "battle/pass";
+constexpr const char* kDaily = "mission/get_dailyreward";  // follows a mission's reward by itself
 constexpr const char* kShops[] = {ScreenName::Shop, ScreenName::Charge, ScreenName::ChargeSale};
 // Seconds from a call's being carried out until she can know of it.
 constexpr double kAnswer = 0.09, kLateAnswer = 10;
@@ -129,7 +130,7 @@ void Audit::take(const GameServer::Event& event) {
     if (event.method.ends_with("start"))
         std::erase_if(mDeals, [](const auto& deal) { return deal.first.first.ends_with("end"); });
     if (!event.movesGoods) return;
-    if (mHaste.isToBlame() && !isOfLive(event.method))
+    if (mHaste.isToBlame() && !isOfLive(event.method) && event.method != kDaily)
         find("a tap in haste has answered a question: " + event.method);
     double known = now() + static_cast<double>(mGame.server.delay().count()) +
                    (event.trouble == "late" ? kLateAnswer : kAnswer);
