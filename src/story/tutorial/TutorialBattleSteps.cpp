@@ -133,9 +133,9 @@ Routine<> TutorialCityManager::TutorialStartBattleMessage(int32_t) {
     auto count = static_cast<size_t>(std::ranges::count_if(
         row->message, [](const std::string& message) { return !message.empty(); }));
     OverlayState state = OverlayState().dimmed();
-    state.isViewUnmask = true;
     state.Position = GetPosition(row->focus_id);
     state.Size = GetSize(row->focus_id);
+    state.isViewUnmask = state.Size.x > 0;
     // At 4:3 the field fills the higher window, and the guests stand further apart.
     if (row->focus_id == kGuests && ResolutionManager::Instance().IsCheckAspect()) {
         state.Position = state.Position * (4 / 3.f);
