@@ -41,9 +41,10 @@ Routine<> ScreenCitySouko::fetchLists() {
     ScreenFooter::selectMenu(ScreenFooter::SOUKO);
     header->SetView();
     bindButtons();
+    // Filled anew, they also ask again for pictures that couldn't be had.
     for (StockList* list : std::initializer_list<StockList*>{ScrollViewEquip, ScrollViewSetParts,
                                                              ScrollViewJuwel, ScrollViewItem})
-        list->Controller().ResetCurrentScrollPosition(0);
+        list->showFromTop({});
     SoukoChangeEventReceive();
     receive<SoukoChangeEvent>(shown(), [this](auto) { SoukoChangeEventReceive(); });
 

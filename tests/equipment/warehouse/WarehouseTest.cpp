@@ -223,6 +223,25 @@ TEST_F(Warehouse, ALiveThatBringsNothingLeavesItsListsWhereTheyAre) {
     EXPECT_EQ(scroll.currentScrollPosition(), 0);
 }
 
+TEST_F(Warehouse, OpenedAnewItAsksAgainForAPictureThatCouldNotBeHad) {
+    server->play("crafter");
+    logIn();
+    enterTown();
+    screens.ChangeScreen(Souko);
+    waitFor(Souko);
+    pilot.play(1);
+    Image& icon = *pilot.find("ScrollViewEquip/imageicon")->get<Image>();
+    ASSERT_TRUE(icon.sprite);
+    screens.ChangeScreen(Quest);  // it leaves the warehouse loaded
+    pilot.play(1);
+    icon.failedPicture = "lost";
+    icon.sprite = nullptr;
+    screens.ChangeScreen(Souko);
+    waitFor(Souko);
+    pilot.play(1);
+    EXPECT_TRUE(icon.sprite);
+}
+
 TEST_F(Warehouse, JewelsCanBeCombinedFromTheirRankOn) {
     enter("Btn_Jewel");
     for (int rank : {6, 7}) {
