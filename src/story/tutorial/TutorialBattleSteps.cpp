@@ -141,7 +141,7 @@ Routine<> TutorialCityManager::TutorialStartBattleMessage(int32_t) {
         state.Position = state.Position * (4 / 3.f);
         state.Size = state.Size * (4 / 3.f);
     }
-    if (row->is_forefinger == 1) state.cursor(OverlayState::UP);
+    if (row->is_forefinger == 1 && state.isViewUnmask) state.cursor(OverlayState::UP);
     state.isMessage = count > 0;
     state.NextAction = [this] { ChangeMessageAction(); };
     open(state);
