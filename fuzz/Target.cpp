@@ -2,6 +2,7 @@
 // `--seeds=FOLDER` leaves its seeds there first.
 #include "Target.h"
 
+#include <csignal>
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -117,6 +118,9 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
     }
     if (gChosen->form) gChanger = gChosen->form(seeds);
     gChosen->read(seeds.front());  // what is set up once shall not count as an input's time
+    // A library of the whole game catches it, and the fuzzer that comes later lets it: a finding's
+    // input would be lost.
+    std::signal(SIGABRT, SIG_DFL);
     return 0;
 }
 
