@@ -21,7 +21,8 @@ namespace {
 namespace json = boost::json;
 using State = BattleManager::State;
 
-constexpr double kLongestRecord = 30;  // seconds
+// Seconds: two hundred guests may be called away, one a frame.
+constexpr double kLongestRecord = 90;
 
 // A player who watches the field. The loop stands still. A few lives are fetched from the server;
 // then both calls of a live are answered with `answer`.
