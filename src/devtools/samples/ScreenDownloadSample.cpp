@@ -6,7 +6,7 @@ namespace game {
 
 void DownloadAssetBundle::Initialize() {
     downloadfiles.clear();
-    progress = 0;
+    progress = DLper = DLCount = 0;
 }
 
 Routine<> DownloadAssetBundle::DLStart() {

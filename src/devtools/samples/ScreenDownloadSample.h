@@ -23,7 +23,7 @@ private:
     static constexpr int kSteps = 7, kStepKB = 1000;
 
     std::vector<std::string> downloadfiles;
-    float progress = 0;
+    float progress = 0, DLper = 0, DLCount = 0;
 };
 
 // Shows it on a gauge.
