@@ -158,7 +158,7 @@ std::optional<data_VessamorStatus> CharacterQueries::getVessamorStatus(
 data_EquipBuildingTotalUpStatus CharacterQueries::getEquipBuildingTotalUpStatus(
     const data::agentrec& agent) const {
     StatusBonuses bonuses;
-    for (const std::string& id : agent.equip_ids) {
+    for (const std::string& id : WarehouseQueries::getAgentEquipedIds(agent)) {
         const data::SD_Equip* row = all().getSDEquipDataOfBuilding(id);
         if (row) bonuses += all().getEquipParamList(*row);
     }
@@ -174,7 +174,7 @@ data_EquipBuildingTotalUpStatus CharacterQueries::getEquipBuildingTotalUpStatus(
 data_EquipJewelTotalUpStatus CharacterQueries::getEquipJewelTotalUpStatus(
     const data::agentrec& agent) const {
     StatusBonuses bonuses;
-    for (const std::string& id : agent.jewel_ids) {
+    for (const std::string& id : JewelQueries::getAgentEquipedJewelIds(agent)) {
         bonuses += all().getJewelParamList(toNumber(id));
     }
     return {JewelQueries::getJewelTotalPower(bonuses), bonuses};

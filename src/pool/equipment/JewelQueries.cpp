@@ -99,7 +99,11 @@ const std::vector<std::string>& JewelQueries::getAgentEquipedJewelIds(
     const std::string& agentId) const {
     static const std::vector<std::string> none;
     const auto& agent = all().getAgentrecData(agentId);
-    return agent ? agent->jewel_ids : none;
+    return agent ? getAgentEquipedJewelIds(*agent) : none;
+}
+
+const std::vector<std::string>& JewelQueries::getAgentEquipedJewelIds(const data::agentrec& agent) {
+    return agent.jewel_ids;
 }
 
 int32_t JewelQueries::getSlotEquipedJewelId(const std::string& agentId, int32_t slotId) const {

@@ -35,6 +35,7 @@ public:
 
     // --- what characters wear; nothing for one that the player doesn't have ---
     const std::vector<std::string>& getAgentEquipedJewelIds(const std::string& agentId) const;
+    static const std::vector<std::string>& getAgentEquipedJewelIds(const data::agentrec& agent);
     int32_t getSlotEquipedJewelId(const std::string& agentId, int32_t slotId) const;
     // The open places.
     std::vector<data_SlotEquipedJewelData> getSlotEquipedJewelDataList(

@@ -171,7 +171,11 @@ const std::vector<std::string>& WarehouseQueries::getAgentEquipedIds(
     const std::string& agentId) const {
     static const std::vector<std::string> none;
     const auto& agent = all().getAgentrecData(agentId);
-    return agent ? agent->equip_ids : none;
+    return agent ? getAgentEquipedIds(*agent) : none;
+}
+
+const std::vector<std::string>& WarehouseQueries::getAgentEquipedIds(const data::agentrec& agent) {
+    return agent.equip_ids;
 }
 
 std::array<data_SlotEquipedBuildingData, WarehouseQueries::EQUIP_SLOT_MAX_NUM>

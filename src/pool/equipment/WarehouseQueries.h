@@ -77,6 +77,7 @@ public:
 
     // --- what characters wear; nothing for one that the player doesn't have ---
     const std::vector<std::string>& getAgentEquipedIds(const std::string& agentId) const;
+    static const std::vector<std::string>& getAgentEquipedIds(const data::agentrec& agent);
     std::array<data_SlotEquipedBuildingData, EQUIP_SLOT_MAX_NUM> getSlotEquipedBuildingDataList(
         const std::string& agentId) const;
     // Nothing for an empty place.
