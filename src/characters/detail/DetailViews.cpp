@@ -9,10 +9,9 @@
 namespace game {
 
 void VessamorDetailStatusViewScript::UpdateData(const data::agentrec& agent, bool isView) {
-    const TextManager& texts = TextManager::instance();
     const char* key =
         isView ? "AGENT_DETAIL_STATUS_COLUMN_CURRENT" : "AGENT_DETAIL_STATUS_COLUMN_MAXLEVEL";
-    mTextStatusColumnBase->setText(texts.isGet(key) ? texts.Get(key) : "Current");
+    mTextStatusColumnBase->setText(TextManager::instance().getOr(key, "Current"));
     mTextStatusColumnAdd->setActive(isView);
     mTextStatusColumnTotal->setActive(isView);
     for (const StatusRows::Row& row : mVessamorStatus->rows()) row.cell[0]->SetValueEmpty();

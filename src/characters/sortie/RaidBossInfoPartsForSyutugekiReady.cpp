@@ -25,11 +25,9 @@ void RaidBossInfoPartsForSyutugekiReady::UpdateContent(const RaidQueries::RaidBo
 void RaidBossInfoPartsForSyutugekiReady::showTime() {
     disposableTimeDecrement.clear();
     if (IsDiscovery) {
-        const TextManager& texts = TextManager::instance();
         int64_t term = std::max<int64_t>(info.TimeEnd - info.TimeStart, 0);
-        text_RemainTime->setText(
-            formatText(texts.isGet("TERM") ? texts.Get("TERM") : "{0}:{1:D2}:{2:D2}",
-                       {term / 3600, term / 60 % 60, term % 60}));
+        text_RemainTime->setText(TextManager::instance().getOr(
+            "TERM", "{0}:{1:D2}:{2:D2}", {term / 3600, term / 60 % 60, term % 60}));
     } else if (info.curerntHP <= 0) {
         text_RemainTime->setText(TextManager::getRaidBossRemainTime(0));
         allowStart(false);

@@ -90,9 +90,8 @@ void ScreenFestival::showFestival() {
         return;
     }
     thanks = pool.getPoolResult().openevents->thanks;
-    const TextManager& texts = TextManager::instance();
-    textTerm->setText(formatText(
-        texts.isGet("FESTIVAL_TERM") ? texts.Get("FESTIVAL_TERM") : "Opening period : {0} - {1}",
+    textTerm->setText(TextManager::instance().getOr(
+        "FESTIVAL_TERM", "Opening period : {0} - {1}",
         {TextManager::getTimeStampText(thanks.begin), TextManager::getTimeStampText(thanks.end)}));
     step = stepReached(thanks.ID);
     updateStep();

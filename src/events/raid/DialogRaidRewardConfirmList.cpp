@@ -55,8 +55,8 @@ void DialogRaidRewardConfirmList::OnEnabledScreen() {
 void DialogRaidRewardConfirmList::ChangeTabScreen(int tab) {
     constexpr Kind kKinds[] = {Kind::Attack, Kind::Defeat, Kind::Discovery};
     const TextManager& texts = TextManager::instance();
-    textExplainTitle->setText(texts.Get(text("RAIDREWARDCONFIRMBTN", tab + 1)));
-    textExplainBody->setText(texts.Get(text("RAIDREWARDCONFIRMEXPLAIN", tab + 1)));
+    textExplainTitle->setText(texts.getOr(text("RAIDREWARDCONFIRMBTN", tab + 1), ""));
+    textExplainBody->setText(texts.getOr(text("RAIDREWARDCONFIRMEXPLAIN", tab + 1), ""));
     mRankingRewardView->setActive(tab == RAIDREWARD_RANKING);
     mImageFrame->setActive(tab != RAIDREWARD_RANKING);
     if (tab != RAIDREWARD_RANKING) mIcons->show(itemsOf(param.ListRaidReward, kKinds[tab]));

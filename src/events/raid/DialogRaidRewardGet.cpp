@@ -30,17 +30,22 @@ void DialogRaidRewardGet::OnEnabledScreen() {
 
 void DialogRaidRewardGet::updateContents(const data::reward_receipt& receipt) {
     // A finder who has left the dancing to others has no rank.
-    text_Rank->setText(receipt.rank > 0 ? TextManager::instance().GetConbineText(
-                                              "RAIDREWARD_RANK_USESCRIPT", {receipt.rank})
-                                        : "-");
+    const TextManager& texts = TextManager::instance();
+    text_Rank->setText(
+        receipt.rank > 0 ? texts.getOr("RAIDREWARD_RANK_USESCRIPT", "{0}", {receipt.rank}) : "-");
     text_AttackCount->setText(text(receipt.attack));
     text_Damage->setText(TextManager::longToStringComma(receipt.damage));
-    discovery.createCell(receipt.discover_items);
-    defeat.createCell(receipt.felled_items);
-    ranking.createCell(receipt.ranking_items);
+    discovery.createCell(texts.getOr("RAIDREWARDCONFIRMBTN3", "Discovery Reward"),
+                         receipt.discover_items);
+    defeat.createCell(texts.getOr("RAIDREWARDCONFIRMBTN2", "Defeated Reward"),
+                      receipt.felled_items);
+    ranking.createCell(texts.getOr("RAIDREWARDCONFIRMBTN4", "Ranking Reward"),
+                       receipt.ranking_items);
 }
 
-void DialogRaidRewardGet::Group::createCell(const std::vector<data::anyreward>& rewards) const {
+void DialogRaidRewardGet::Group::createCell(const std::string& title,
+                                            const std::vector<data::anyreward>& rewards) const {
+    heading->setText(title);
     std::vector<ItemGetParam> items;
     for (const data::anyreward& reward : rewards) items.push_back({reward.item_id, reward.num});
     icons->object().parent()->setActive(!items.empty());

@@ -15,10 +15,12 @@ public:
 private:
     // A heading with its icons.
     struct Group {
-        void createCell(const std::vector<data::anyreward>& rewards) const;
+        void createCell(const std::string& title,
+                        const std::vector<data::anyreward>& rewards) const;
 
+        Label* heading;
         ItemIconGrid* icons;
-        WIDGETS(icons)
+        WIDGETS(heading, icons)
     };
     void updateContents(const data::reward_receipt& receipt);
 

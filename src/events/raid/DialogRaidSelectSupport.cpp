@@ -44,9 +44,11 @@ Routine<> DialogRaidSelectSupport::countMinutes() {
         const auto& overview = DataPoolManager::GetInstance().getPoolResult().info_all;
         int64_t minutes = mRaid.RaidId.empty() ? 0 : minutesToWait();
         bool support_disable = minutes > 0;
-        text_RemainTime->setText(TextManager::instance().GetConbineText(
-            support_disable ? "RAIDSUPPORTREQUEST_REMAIN" : "RAIDSUPPORTREQUEST_POSSIBLE",
-            {minutes}));
+        const TextManager& texts = TextManager::instance();
+        text_RemainTime->setText(
+            support_disable
+                ? texts.getOr("RAIDSUPPORTREQUEST_REMAIN", "Remain {0} minute", {minutes})
+                : texts.getOr("RAIDSUPPORTREQUEST_POSSIBLE", "Assist Possible"));
         button_RequestAll->setInteractable(!support_disable);
         button_RequestUnion->setInteractable(!support_disable && overview &&
                                              !overview->union_.empty());

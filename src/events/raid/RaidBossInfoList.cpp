@@ -40,7 +40,6 @@ void RaidBossInfoCell::onStart() {
 // --- what it shows ---
 
 void RaidBossInfoCell::UpdateContent(const RaidBossInfoCellData& itemData) {
-    const TextManager& texts = TextManager::instance();
     info = itemData.Info;
     text_BossName->setText(info.name);
     text_BossLevel->setText(text(info.level));
@@ -55,8 +54,9 @@ void RaidBossInfoCell::UpdateContent(const RaidBossInfoCellData& itemData) {
     text_BattleCount->setText(text(info.BattleCount));
     const auto& overview = DataPoolManager::GetInstance().getPoolResult().info_all;
     if (!isFinished || !overview) return;
-    text_GetRewardLimit->setText(texts.GetConbineText(
-        "RAIDTOP_LIST_GETREWARDLIMIT", {TextManager::getTimeStampText(overview->event_end_time)}));
+    text_GetRewardLimit->setText(
+        TextManager::instance().getOr("RAIDTOP_LIST_GETREWARDLIMIT", "Time Limit : {0}",
+                                      {TextManager::getTimeStampText(overview->event_end_time)}));
 }
 
 void RaidBossInfoCell::showTime() {
@@ -69,8 +69,9 @@ void RaidBossInfoCell::showTime() {
 }
 
 void RaidBossInfoCell::showRunning(bool isRunning) {
-    text_RemainTitle->setText(TextManager::instance().Get(
-        isRunning ? "RAIDTOP_LIST_TIME_TITLE_REMAIN" : "RAIDTOP_LIST_TIME_TITLE_OVER"));
+    const TextManager& texts = TextManager::instance();
+    text_RemainTitle->setText(isRunning ? texts.getOr("RAIDTOP_LIST_TIME_TITLE_REMAIN", "Remain")
+                                        : texts.getOr("RAIDTOP_LIST_TIME_TITLE_OVER", "Over"));
     text_RemainTime->object().setActive(isRunning);
     button_Syutugeki->setInteractable(isRunning);
     button_SupportRequest->setInteractable(isRunning);

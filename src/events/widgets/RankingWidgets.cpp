@@ -10,8 +10,8 @@ namespace game {
 void RankBadge::show(int rank) {
     constexpr int kHonoured = 3;
     draw(rank >= 1 && rank <= kHonoured ? rank : 0,
-         TextManager::instance().GetConbineText(
-             hasMedals ? "PVP_RANIKINGUNIT" : "RAIDREWARD_RANK_USESCRIPT", {rank}));
+         TextManager::instance().getOr(hasMedals ? "PVP_RANIKINGUNIT" : "RAIDREWARD_RANK_USESCRIPT",
+                                       "{0}", {rank}));
     mTextRankRange->setText("");
 }
 
@@ -19,7 +19,7 @@ void RankBadge::show(int first, int last) {
     if (first == last) return show(first);
     draw(0, "");
     mTextRankRange->setText(
-        TextManager::instance().GetConbineText("RAIDREWARD_RANKRANGE", {first, last}));
+        TextManager::instance().getOr("RAIDREWARD_RANKRANGE", "{0}\n-\n{1}", {first, last}));
 }
 
 void RankBadge::draw(int honour, const std::string& words) {

@@ -5,14 +5,6 @@
 #include "shell/text/TextManager.h"
 
 namespace game {
-namespace {
-
-std::string textOrNothing(const std::string& key) {
-    const TextManager& texts = TextManager::instance();
-    return texts.isGet(key) ? texts.Get(key) : "";
-}
-
-}  // namespace
 
 void DialogCommonInputField::Initialize() {
     inputField->filter = ValidateInput;
@@ -22,8 +14,9 @@ void DialogCommonInputField::Initialize() {
 void DialogCommonInputField::OnEnabledScreen() {
     ArgumentDialogCommonInputField wanted;
     if (auto* given = argument<ArgumentDialogCommonInputField>()) wanted = *given;
-    textTitle->setText(textOrNothing(wanted.KeyTitle));
-    textBody->setText(textOrNothing(wanted.KeyBody));
+    const TextManager& texts = TextManager::instance();
+    textTitle->setText(texts.getOr(wanted.KeyTitle, ""));
+    textBody->setText(texts.getOr(wanted.KeyBody, ""));
     inputField->content = wanted.ContentType == wanted.DECIMAL_NUMBER ? InputField::Content::Decimal
                                                                       : InputField::Content::Any;
     inputField->isMultiline = wanted.LineType == wanted.MULTI_LINE_NEWLINE;

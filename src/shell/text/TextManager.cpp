@@ -102,7 +102,7 @@ std::string TextManager::Get(const std::string& key) const {
 
 std::string TextManager::GetConbineText(const std::string& key,
                                         const std::vector<TextValue>& words) const {
-    return isGet(key) ? format(key, words) : "";
+    return getOr(key, "", words);
 }
 
 std::string TextManager::LoadRuleTextFilePath() const {

@@ -35,13 +35,20 @@ public:
     bool isLocalizeFileLoaded() const { return isLoaded; }
     void SetTable(std::string_view file);  // what a load ends with
 
-    bool isGet(const std::string& key) const { return isLoaded && sDictionary.contains(key); }
+    bool isGet(const std::string& key) const {
+        return isLoaded && !key.empty() && sDictionary.contains(key);
+    }
     // An unknown id is an error of whoever asks: it is logged, and the id itself is shown. Empty
     // while the table is loading.
     std::string Get(const std::string& key) const;
     // Empty for an unknown id.
     std::string GetConbineText(const std::string& key,
                                const std::vector<TextValue>& words) const override;
+    // With words of its own for where the table has none.
+    std::string getOr(const std::string& key, const std::string& orElse,
+                      const std::vector<TextValue>& words = {}) const {
+        return formatText(isGet(key) ? Get(key) : orElse, words);
+    }
     std::string LoadRuleTextFilePath() const;
     // What a layout means by a text attribute: the text of an id, or, for anything else, itself.
     static std::string forLayout(const std::string& written);
@@ -124,9 +131,6 @@ private:
     static std::string ikkatuReceiveText(const std::vector<std::string>& items,
                                          bool isToPresentbox);
     Routine<> load(std::string path);
-    std::string getOr(const std::string& key, const char* orElse) const {
-        return isGet(key) ? Get(key) : orElse;
-    }
     std::string format(const std::string& key, const std::vector<TextValue>& values) const {
         return formatText(Get(key), values);
     }

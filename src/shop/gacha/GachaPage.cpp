@@ -139,10 +139,8 @@ void GachaPage::showLimit() {
     constexpr int64_t kSoon = 3 * 24 * 60 * 60;
     constexpr Color kHurry{1, 0.99215686f, 0.28235295f, 1};
     if (mTitle->end <= 0) mTitle->end = endOfThisYear();
-    const TextManager& texts = TextManager::instance();
-    mTextGachaLimit->setText(
-        formatText(texts.isGet("GACHA_LIMIT") ? texts.Get("GACHA_LIMIT") : "limit {0}",
-                   {TextManager::getTimeStampText(mTitle->end)}));
+    mTextGachaLimit->setText(TextManager::instance().getOr(
+        "GACHA_LIMIT", "limit {0}", {TextManager::getTimeStampText(mTitle->end)}));
     const bool endsSoon = mTitle->end - DataPoolManager::GetInstance().getNowUnixTime() <= kSoon;
     mTextGachaLimit->setColor(endsSoon && !isTutorial() ? kHurry : Color{});
 }

@@ -288,7 +288,7 @@ Routine<bool> ScreenGacha::confirm(GachaPage::Title title, int count, data::gach
     const std::string paid = cost.item_id == GachaSource::Gem
                                  ? texts.GetConbineText("GACHA_GEM", {})
                                  : DataPoolManager::GetInstance().getSDItemDataName(cost.item_id);
-    const std::string word = texts.isGet("GACHA") ? texts.Get("GACHA") : "Gacha";
+    const std::string word = texts.getOr("GACHA", "Gacha");
     std::string name = title->name;
     if (name.find(word) == std::string::npos) name += word;
     const std::string price = TextManager::longToStringComma(cost.num);

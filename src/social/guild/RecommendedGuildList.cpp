@@ -16,9 +16,8 @@ std::string shortened(std::string introduction) {
     constexpr size_t kLongest = 20;
     introduction = inLines(std::move(introduction), 1);
     if (utf16Length(introduction) <= kLongest) return introduction;
-    const TextManager& texts = TextManager::instance();
     return std::string(utf16Prefix(introduction, kLongest)) +
-           (texts.isGet("ELLIPSIS") ? texts.Get("ELLIPSIS") : "...");
+           TextManager::instance().getOr("ELLIPSIS", "...");
 }
 
 }  // namespace

@@ -57,6 +57,8 @@ TEST_F(Texts, ReadsItsTable) {
     EXPECT_EQ(texts.Get("LAST"), "end");
     EXPECT_EQ(texts.GetConbineText("V", {1}), "1/{1}");
     EXPECT_EQ(texts.GetConbineText("UNKNOWN", {1}), "");
+    EXPECT_EQ(texts.getOr("UNKNOWN", "No. {0}", {1}), "No. 1");
+    EXPECT_EQ(texts.getOr("", "none"), "none") << "the nameless line has no id";
     EXPECT_THAT(complaints, testing::ElementsAre(testing::HasSubstr("NO_COMMA")));
     // A player sees the id; a programmer hears of it.
     EXPECT_EQ(texts.Get("UNKNOWN"), "UNKNOWN");

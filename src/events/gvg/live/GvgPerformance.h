@@ -41,8 +41,8 @@ protected:
     ArgumentScreenGvgPerformancePhaseBegin announceLive(Label& textLiveCount) const {
         auto* given = argument<ArgumentScreenGvgPerformancePhaseBegin>();
         auto live = given ? *given : ArgumentScreenGvgPerformancePhaseBegin();
-        textLiveCount.setText(
-            GvgMap::textOr("GVG_MAP_LIVE_COUNT_FORMAT", "Live #{0}", {live.PhaseIndex}));
+        textLiveCount.setText(TextManager::instance().getOr("GVG_MAP_LIVE_COUNT_FORMAT",
+                                                            "Live #{0}", {live.PhaseIndex}));
         return live;
     }
 

@@ -23,8 +23,9 @@ Routine<> ScreenGvgPerformancePhaseFinished::perform() {
     const auto live = announceLive(*textLiveCount);
     const bool isLast = live.PhaseIndex >= ScreenGvgMap::kLives;
     if (auto* map = ScreenGvgMap::loaded(); map && isLast) {
-        map->TelopControl(ScreenGvgMap::TelopControlType::ClearAndAdd,
-                          GvgMap::textOr("GVG_MAP_TELOP_LIVE_END", "Live is Finished."));
+        map->TelopControl(
+            ScreenGvgMap::TelopControlType::ClearAndAdd,
+            TextManager::instance().getOr("GVG_MAP_TELOP_LIVE_END", "Live is Finished."));
     }
     MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::GVG_END);
 

@@ -10,7 +10,7 @@
 namespace game {
 
 Routine<> ScreenGvgPerformanceResult::perform() {
-    textTitle->setText(GvgMap::textOr("GVG_MAP_RESULT_TITLE", "Day {0}", {1}));
+    textTitle->setText(TextManager::instance().getOr("GVG_MAP_RESULT_TITLE", "Day {0}", {1}));
     textMvpUser->setText("市長名□◆□□□□◆□□");
     textMvpVessamor->setText("ゆらべに名ゆらべに名ゆらべに名◆");
     imageStand->show(AppDefine::GetResourceURL_VessamorStandByAssetID("10_0016_0101"));

@@ -19,9 +19,9 @@ void GvgPlayerOnPointCtrl::Initialize(const std::string& playerName,
 
 void DialogGvgPointDetail::OnEnabledScreen() {
     imageIcon->show(GvgMapPointCtrl::pictureOf(GvgMapPointType::Castle));
-    textOwner->setText(GvgMap::textOr("GVG_MAP_FIELD_L", ""));
+    textOwner->setText(TextManager::instance().getOr("GVG_MAP_FIELD_L", ""));
     textPointName->setText("拠点名");
-    textPutStatus->setText(GvgMap::textOr("GVG_MAP_PUT_ENABLE", ""));
+    textPutStatus->setText(TextManager::instance().getOr("GVG_MAP_PUT_ENABLE", ""));
     textBuff->setText("+20%");
     textAgentCount->setText("100 / 100");
     textPlayerCount->setText("50");

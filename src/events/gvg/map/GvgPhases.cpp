@@ -61,8 +61,9 @@ void ScreenGvgMap::updatePhase(GvgPhaseType phaseType_, int phaseIndex_) {
     const char* title = phaseType == Progress   ? "GVG_MAP_LEFT_TITLE_IN_PHASE"
                         : phaseType == Interval ? "GVG_MAP_LEFT_TITLE_PREPARE"
                                                 : "";
-    textLeftTitle->setText(phaseType == Prepare ? "配置締切まであと"
-                                                : GvgMap::textOr(title, "", {phaseIndex}));
+    textLeftTitle->setText(phaseType == Prepare
+                               ? "配置締切まであと"
+                               : TextManager::instance().getOr(title, "", {phaseIndex}));
     if (phaseType == Progress) beginLive();
 
     int64_t remain = 0;
@@ -101,10 +102,11 @@ void ScreenGvgMap::beginLive() {
     removeOverlays();
     auto startCombats = [this] { start(mStagger, initializeProgresses()); };
     if (getTimeElapsed() >= GvgMap::ONE_COMBAT_TIME) return startCombats();
-    TelopControl(TelopControlType::ClearAndAdd,
-                 phaseIndex <= 1
-                     ? GvgMap::textOr("GVG_MAP_TELOP_LIVE_START", "World Live Start !")
-                     : GvgMap::textOr("GVG_MAP_TELOP_NEXT_PHASE", "Next Phase Start !"));
+    TelopControl(
+        TelopControlType::ClearAndAdd,
+        phaseIndex <= 1
+            ? TextManager::instance().getOr("GVG_MAP_TELOP_LIVE_START", "World Live Start !")
+            : TextManager::instance().getOr("GVG_MAP_TELOP_NEXT_PHASE", "Next Phase Start !"));
     start(disposableWait,
           GvgPerformance::open(ScreenName::GvgPerformancePhaseBegin, {phaseIndex, startCombats}));
 }
