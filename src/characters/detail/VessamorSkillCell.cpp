@@ -12,9 +12,8 @@ void VessamorSkillCell::UpdateContent(const data::SD_Skill& sdskill, bool isLock
     mTextSkillDescription->setText(sdskill.message);
     objLock->setActive(isLocked);
     if (!isLocked) return;
-    std::string note =
-        TextManager::instance().GetConbineText("AGENT_DETAIL_SKILL_AWAKE", {awakeLevel});
-    mTextAwake->setText(note.empty() ? "Locked" : note);
+    mTextAwake->setText(
+        TextManager::instance().getOr("AGENT_DETAIL_SKILL_AWAKE", "Locked", {awakeLevel}));
     object().setHeight(HEIGHT_LOCKED);
 }
 

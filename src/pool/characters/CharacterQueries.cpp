@@ -205,8 +205,9 @@ std::optional<data_VessamorStatus> CharacterQueries::getVessamorTotalStatus(
 
 Equip_CompareValuesAll CharacterQueries::checkAgentEquipsMin(const data::agentrec& agent) const {
     Equip_CompareValuesAll minima;
-    minima.isEmpty = agent.equip_ids.empty();
-    for (const std::string& id : agent.equip_ids) {
+    const std::vector<std::string>& worn = WarehouseQueries::getAgentEquipedIds(agent);
+    minima.isEmpty = worn.empty();
+    for (const std::string& id : worn) {
         const data::SD_Equip* row = all().getSDEquipDataOfBuilding(id);
         if (row) minima.countWorn(*row);
     }

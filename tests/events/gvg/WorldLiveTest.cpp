@@ -3,6 +3,7 @@
 #include "events/gvg/top/ScreenGvgTop.h"
 #include "records/replies/GvgRecords.h"
 #include "shell/display/CameraManager.h"
+#include "shell/text/TextManager.h"
 #include "startup/HomeWorld.h"
 
 using namespace game;

@@ -2,9 +2,9 @@
 
 #include <functional>
 
-#include "events/gvg/map/GvgMap.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/screens/ScreenManager.h"
+#include "shell/text/TextManager.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "battle_view/actors/CharacterUnit.h"
 #include "battle_view/field/EffectManager.h"
 #include "engine/anim/Tween.h"
+#include "shell/text/TextManager.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/timeline/Timeline.h"
 #include "events/gvg/live/GvgPerformance.h"
+#include "events/gvg/map/GvgMap.h"
 
 namespace game {
 

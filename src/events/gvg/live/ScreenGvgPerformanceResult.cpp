@@ -6,6 +6,7 @@
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
+#include "shell/text/TextManager.h"
 
 namespace game {
 

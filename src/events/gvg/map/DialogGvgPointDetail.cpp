@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "events/gvg/map/GvgBoard.h"
+#include "shell/text/TextManager.h"
 
 namespace game {
 

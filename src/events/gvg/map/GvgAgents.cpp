@@ -1,6 +1,7 @@
 #include "events/gvg/map/GvgAgents.h"
 
 #include "base/addresses/AppDefine.h"
+#include "base/formats/TextFormat.h"
 #include "events/gvg/map/ScreenGvgMap.h"
 #include "shell/widgets/ImageExtensions.h"
 

@@ -8,6 +8,7 @@
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/text/TextManager.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "assets/loading/DataLoader.h"
 #include "base/addresses/AppDefine.h"
+#include "base/formats/TextFormat.h"
 #include "base/helpers/Random.h"
 #include "battle/OnField.h"
 #include "battle_view/field/EffectManager.h"
