@@ -1,6 +1,5 @@
 #include "assets/connection/HTTPConnection.h"
 
-#include "base/addresses/Arrival.h"
 #include "base/device/MakeUUID.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
@@ -44,7 +43,7 @@ Routine<HttpAnswer> HTTPConnection::send(std::string method, HttpErrand errand, 
                                           .sizeLimit = download.sizeLimit});
     if (errand.timeoutSec <= 0) {
         co_await until([&] { return exchange->isDone(); });
-    } else if (!co_await arrival(exchange, errand.timeoutSec, Patience::InAll)) {
+    } else if (!co_await arrival(exchange, errand.timeoutSec, download.patience)) {
         HttpAnswer late;
         late.connectionId = errand.connectionId;
         late.code = HTTP_TIMEOUT_CODE;

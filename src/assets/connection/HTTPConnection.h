@@ -7,6 +7,7 @@
 #include "assets/connection/OrvantaStatus.h"
 #include "assets/framework/OrvantaSettings.h"
 #include "assets/storage/Bytes.h"
+#include "base/addresses/Arrival.h"
 #include "base/Game.h"
 #include "engine/net/Http.h"
 
@@ -54,6 +55,7 @@ struct Download {
     std::string late, refused;  // how it tells of that; empty: in words for any request
     std::string file;           // where the body goes instead of into the answer
     uint64_t sizeLimit = 0;     // bytes of the body; 0: what memory can hold, in a file any number
+    Patience patience = Patience::InAll;  // how the errand's time limit counts
 };
 Routine<HttpAnswer> send(std::string method, HttpErrand errand, std::string body = "",
                          Download download = {});

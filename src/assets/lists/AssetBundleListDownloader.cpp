@@ -15,7 +15,8 @@ Routine<HttpAnswer> AssetBundleListDownloader::DownloadAssetBundleListTask(HttpE
     return HTTPConnection::send(
         "GET", errand, "",
         {.late = "timeout to download assetBundleList:" + url,
-         .refused = "failed to load assetBundle. assetBundleList:" + url + " was not downloaded."});
+         .refused = "failed to load assetBundle. assetBundleList:" + url + " was not downloaded.",
+         .patience = Patience::WhileSilent});
 }
 
 }  // namespace game

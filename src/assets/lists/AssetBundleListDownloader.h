@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Fetches a list of bundles from an address. A limit of 0 seconds is none.
+// Fetches a list of bundles from an address. The limit counts from the last byte that came; one of
+// 0 seconds is none.
 class AssetBundleListDownloader {
 public:
     explicit AssetBundleListDownloader(DownloadHooks hooks = {}) : mHooks(std::move(hooks)) {}

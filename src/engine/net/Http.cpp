@@ -62,6 +62,8 @@ struct HttpExchange::Transfer {
     HttpExchange& exchange;
     Http& http;
     const HttpRequest request;
+    // A little can unpack to any amount, so there must be a limit. Files are packed already.
+    const bool unpacks = request.sizeLimit > 0 && request.file.empty();
     CURL* const easy = curl_easy_init();
     curl_slist* headers = nullptr;
     curl_mime* form = nullptr;
@@ -98,6 +100,7 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_ERRORBUFFER, reason);
     set(CURLOPT_URL, request.url.c_str());
     set(CURLOPT_HTTPHEADER, headers);
+    if (unpacks) set(CURLOPT_ACCEPT_ENCODING, "gzip");
     if (request.method == "HEAD") {
         set(CURLOPT_NOBODY, 1L);
     } else if (!request.parts.empty()) {
@@ -174,7 +177,8 @@ size_t HttpExchange::Transfer::onHeader(char* bytes, size_t, size_t size, void* 
         curl_easy_getinfo(transfer.easy, CURLINFO_EFFECTIVE_URL, &address);
         exchange.mAddress = address ? address : transfer.request.url;
         exchange.mStatus = static_cast<int>(status);
-        exchange.mExpected = static_cast<uint64_t>(std::max<curl_off_t>(length, 0));
+        bool isPacked = transfer.unpacks && exchange.header("Content-Encoding");
+        exchange.mExpected = isPacked ? 0 : static_cast<uint64_t>(std::max<curl_off_t>(length, 0));
     }
     return size;
 }

@@ -34,7 +34,7 @@ struct HttpRequest {
     // 0 stands for no limit.
     double timeLimit = 0;     // seconds until all of the answer is there
     double silenceLimit = 0;  // seconds in which not a byte goes either way
-    uint64_t sizeLimit = 0;   // bytes of the answer's body
+    uint64_t sizeLimit = 0;   // bytes of the answer's body, unpacked
 };
 
 // One request on its way, and then its answer. Whoever sent it holds it; when nobody does any more,
@@ -51,7 +51,7 @@ public:
     bool hasFailed() const { return !mError.empty(); }
     int status() const { return mStatus; }                   // 0 before the answer has begun
     const std::string& address() const { return mAddress; }  // that answers, after any redirects
-    const std::string& body() const { return mBody; }
+    const std::string& body() const { return mBody; }        // unpacked, if it came as gzip
 
     const HttpHeaders& headers() const { return mHeaders; }  // of the answer, in their order
     // The answer's first header of that name, or null.
@@ -83,6 +83,7 @@ private:
 
 // Sends requests and takes in their answers on the main thread, a little each frame. Redirects are
 // followed, from https only to https. What isn't a GET or HEAD is never sent twice by itself.
+// Answers that have a size limit and go into memory may come as gzip.
 class Http {
 public:
     Http();

@@ -1,4 +1,5 @@
 #include "assets/AssetServer.h"
+#include "engine/net/HttpPeer.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -122,4 +123,38 @@ TEST_F(AssetServer, IsKnownByTheManifests) {
     EXPECT_EQ(Orvanta::Manifest_LoadRuntimeManifest().ToString(),
               "AssetBundleListInfos:listIdentity:a listDownloadUrl:http://a listVersion:1,\n"
               "listIdentity:b listDownloadUrl:http://b listVersion:2");
+}
+
+TEST_F(AssetServer, PacksWhatIsNoFile) {
+    list.version = std::string(5000, '1');
+    publish();
+    for (const std::string& file : {std::string(), folder / "list"}) {
+        auto answer = app.http.send({.url = latestList(), .file = file, .sizeLimit = 1 << 20});
+        waitFor([&] { return answer->isDone(); });
+        EXPECT_EQ(answer->header("Content-Encoding") != nullptr, file.empty());
+        EXPECT_EQ(file.empty() ? answer->body() : engine::files::read(file), writeJson(list));
+    }
+}
+
+TEST_F(AssetServer, MayTakeItsTimeOverAListButNotFallSilent) {
+    HttpPeer slow([](const std::string&) {
+        return HttpPeer::Answer{"", HttpPeer::Then::FallSilent};
+    });
+    auto play = [&](double seconds) {
+        for (; seconds > 0; seconds -= 0.1) app.engine.frame(0.1);
+    };
+    std::string answer = HttpPeer::ok(writeJson(list), "Connection: close\r\n");
+    for (size_t pieces : {4, 3}) {
+        size_t before = slow.requests().size();
+        auto load = start(bag, AssetBundleListDownloader().DownloadAssetBundleList(slow.url(), 10));
+        waitFor([&] { return slow.requests().size() > before; });
+        for (size_t i = 0, size = answer.size() / 4 + 1; i < pieces; ++i) {
+            slow.add(answer.substr(i * size, size));
+            play(6);
+        }
+        play(6);
+        waitFor([&] { return load->isDone(); });
+        EXPECT_EQ(load->result()->record != nullptr, pieces == 4);
+        EXPECT_EQ(load->result()->code, pieces == 4 ? 200 : 408);
+    }
 }

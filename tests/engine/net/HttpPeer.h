@@ -49,6 +49,11 @@ public:
         return mRequests;
     }
 
+    // Further bytes on the newest connection, which has fallen silent.
+    void add(const std::string& bytes) {
+        send(mConnections.back(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    }
+
     static std::string ok(const std::string& body, const std::string& headers = "") {
         return "HTTP/1.1 200 OK\r\n" + headers + "Content-Length: " + std::to_string(body.size()) +
                "\r\n\r\n" + body;

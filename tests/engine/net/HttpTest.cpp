@@ -6,6 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "engine/io/Gzip.h"
 #include "engine/io/TemporaryFolder.h"
 #include "engine/net/HttpPeer.h"
 
@@ -173,6 +174,40 @@ TEST(Http, AFileAppearsOnlyWhenItIsWhole) {
     unwritable.file = folder / "file/below a file";
     LogListener quiet([](LogLevel, const std::string&) {});
     EXPECT_THAT(fetch(http, unwritable)->error(), HasSubstr("cannot write"));
+}
+
+TEST(Http, UnpacksWhatItHoldsInMemoryAsFarAsTheLimitGoes) {
+    constexpr size_t kLimit = 100'000;
+    std::string page(kLimit, 'x'), packed = gzip(page), bomb = gzip(std::string(64 << 20, ' '));
+    HttpPeer peer([&](const std::string& request) {
+        const std::string& body = request.starts_with("GET /bomb") ? bomb : packed;
+        std::string answer = HttpPeer::ok(body, "Content-Encoding: gzip\r\n");
+        if (request.starts_with("GET /damaged")) answer[answer.size() - 6] ^= 1;
+        return HttpPeer::Answer{answer};
+    });
+    Http http;
+    auto request = [&](const std::string& path) {
+        HttpRequest request = get(peer.url(path));
+        request.sizeLimit = kLimit;
+        return request;
+    };
+    auto whole = fetch(http, request("/page"));
+    EXPECT_EQ(whole->error(), "");
+    EXPECT_EQ(whole->body(), page);
+    EXPECT_EQ(whole->expected(), 0u);  // its length is that of the packed one
+
+    auto stopped = fetch(http, request("/bomb"));
+    EXPECT_THAT(stopped->error(), HasSubstr("longer than 100000"));
+    EXPECT_LT(stopped->received(), 2 * kLimit);
+    EXPECT_TRUE(fetch(http, request("/damaged"))->hasFailed());
+
+    TemporaryFolder folder;
+    HttpRequest asFile = request("/page");
+    asFile.file = folder / "file";
+    fetch(http, asFile);
+    EXPECT_THAT(files::read(asFile.file), Optional(packed));
+    EXPECT_THAT(peer.requests().front(), HasSubstr("Accept-Encoding: gzip\r\n"));
+    EXPECT_THAT(peer.requests().back(), testing::Not(HasSubstr("Accept-Encoding")));
 }
 
 TEST(Http, GivesUpOnASilentServerAndAfterTheTimeLimit) {

@@ -10,6 +10,7 @@
 #include <optional>
 #include <thread>
 
+#include "engine/io/Gzip.h"
 #include "server/core/Visitors.h"
 
 namespace world {
@@ -25,6 +26,16 @@ namespace {
 using Time = std::chrono::system_clock::time_point;
 
 constexpr std::uint64_t kLongestBody = 16 << 20;  // a ticket with its screenshot
+
+// Pictures and the like are packed already.
+void pack(HttpAnswer& answer) {
+    constexpr size_t kWorthIt = 1000;
+    if (answer.body.size() < kWorthIt) return;
+    std::string packed = engine::gzip(answer.body);
+    if (packed.size() >= answer.body.size()) return;
+    answer.body = std::move(packed);
+    answer.headers.emplace_back("Content-Encoding", "gzip");
+}
 
 http::response<http::string_body> write(HttpAnswer from) {
     http::response<http::string_body> answer;
@@ -76,6 +87,8 @@ struct HttpServer::Loop {
             }
             if (made.delay.count() > 0) co_await delay(stream.socket(), made.delay);
             if (made.way == HttpAnswer::Way::Dropped) co_return;
+            if (http::ext_list(parser.get()[http::field::accept_encoding]).exists("gzip"))
+                pack(made);
             auto answer = write(std::move(made));
             isKept = parser.get().keep_alive();
             answer.version(parser.get().version());
