@@ -103,6 +103,7 @@ Routine<data::tinyresponse> singleRPCrequest::start() {
         request.url = build_url();
         request.body = serializejson();
         request.headers.emplace_back("Idempotency-Key", mKey);
+        request.sizeLimit = kLongestInMemory;
         auto server = parseUrl(request.url);
         bool isConfidential = server && (server->scheme == "https" || server->isThisDevice());
         if (!mProof.empty() && isConfidential) {

@@ -486,6 +486,14 @@ TEST_F(Network, MasterDataHasAnEnd) {
     EXPECT_THAT(lines, testing::Contains(testing::HasSubstr("longer than")));
 }
 
+TEST_F(Network, ACallsAnswerHasAnEnd) {
+    std::string body = R"({"result": {"pc": {"level": 9}}})" + std::string(kLongestInMemory, ' ');
+    Parrot parrot(singleRPCrequest::url(), {.body = body});
+    data::jsonerror error = result(gamerpcext::RequestRPC("any", {}, "key")).error;
+    EXPECT_EQ(error.code, 8);
+    EXPECT_THAT(error.message, testing::HasSubstr("longer than"));
+}
+
 TEST_F(Network, WhatFindsNoRoomIsNotBlamedOnTheReception) {
     namespace fs = std::filesystem;
     fs::remove_all(LocalFolders::cache());
