@@ -1,6 +1,8 @@
 #include "app/Boot.h"
 
+#include <pwd.h>
 #include <SDL_filesystem.h>
+#include <unistd.h>
 
 #include "app/ApplicationManager.h"
 #include "app/Scenes.h"
@@ -91,6 +93,10 @@ Routine<> tellOfFailedDownload(std::string path) {
 }  // namespace
 
 std::string Boot::ownFolder() {
+    // Not everybody who starts the game says where home is. What it opens asks for that, too.
+    const char* home = getenv("HOME");
+    const passwd* account = getpwuid(getuid());
+    if ((!home || !*home) && account) setenv("HOME", account->pw_dir, 1);
     char* folder = SDL_GetPrefPath("city", "city");
     std::string path = folder ? folder : ".";
     SDL_free(folder);
