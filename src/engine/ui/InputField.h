@@ -31,6 +31,7 @@ public:
     Filter filter;
 
     const std::string& text() const { return mText; }
+    bool isEmpty() const { return mText.empty() && mComposed.empty(); }  // nothing is begun either
     // From code: neither filtered nor cut.
     void setText(const std::string& text);
     void onChange(Bag& bag, std::function<void(const std::string&)> call) {

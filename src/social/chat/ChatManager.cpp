@@ -76,6 +76,7 @@ void ChatManager::forgetPlayer() {
     RoomLastestMessageList.clear();
     _currentMessageAllView = {};
     newMessage = {};
+    mPosts = {};
     CheckFooterMarker();
     if (wasStarted) Initialize();
 }
@@ -103,10 +104,16 @@ Routine<> ChatManager::WBSOpen() {
         is_connected = true;
         TestEnsureRoomAll();
     }
+    std::optional<double> toldSince;
     for (; ws->state() == State::Open; co_await frames(1)) {
+        double now = Engine::get().unscaledTime();
+        bool isThrough = toldSince && now - *toldSince > kRepeatsTake;
         while (std::optional<std::string> frame = ws->take()) {
+            if (!toldSince) toldSince = now;
+            isThrough = false;
             if (handle(*frame)) break;
         }
+        if (isThrough) mPosts.endRepeats();
     }
     logInfo("the chat is not connected: ", ws->error());
 }
@@ -114,25 +121,29 @@ Routine<> ChatManager::WBSOpen() {
 Routine<> ChatManager::close() {
     ws.reset();
     is_connected = false;
+    mPosts.loseConnection();
     co_await seconds(1);
     is_readyOpen = true;
     ResetMessageAll();
 }
 
 Routine<> ChatManager::WBSReopenWait() {
-    const TextManager& texts = TextManager::instance();
     for (int channel : {CHAT_CHANNEL_WORLD, CHAT_CHANNEL_GUILD}) {
-        if (useRoomName[channel].empty()) continue;
-        InsertMessage({.roomname = useRoomName[channel],
-                       .uid = "",
-                       .name = texts.Get("CHAT_CONNECTERROR_NAME"),
-                       .time = DataPoolManager::GetInstance().getNowUnixTime() * 1000,
-                       .message = texts.Get("CHAT_CONNECTERROR_MESSAGE")},
-                      channel);
+        if (!useRoomName[channel].empty())
+            sayInChannel(channel, TextManager::instance().Get("CHAT_CONNECTERROR_MESSAGE"));
     }
     co_await seconds(ReConnecctWait);
     ResetMessageAll();
     ReConnecctWait = std::min(ReConnecctWait + RECONNECTWAIT_ADD, RECONNECTWAIT_MAX);
+}
+
+void ChatManager::sayInChannel(int channel, const std::string& message) {
+    InsertMessage({.roomname = useRoomName[channel],
+                   .uid = "",
+                   .name = TextManager::instance().Get("CHAT_CONNECTERROR_NAME"),
+                   .time = DataPoolManager::GetInstance().getNowUnixTime() * 1000,
+                   .message = message},
+                  channel);
 }
 
 // True if it carries a line, of which one a frame is taken.
@@ -152,6 +163,9 @@ bool ChatManager::handle(std::string_view frame) {
                   ParseStringNumLong(fields[CHAT_MESSAGE_SP_TIME]).value_or(0),
                   ParseStringNumLong(parts[CHAT_MESSAGE_SP_MESSAGE_SP_VESSAMORID]).value_or(0),
                   std::string(parts[CHAT_MESSAGE_SP_MESSAGE_SP_MESSAGE])};
+    mPosts.hear(room, line.time);
+    if (uid == DataPoolManager::GetInstance().getPlayerID())
+        mPosts.hearOwn(room, line.time, line.message);
     if (uid == "s") {
         if (line.name == "-") line.name = TextManager::instance().Get("CHAT_SYSTEM_NAME");
         line.vessamorid = 0;
@@ -226,8 +240,13 @@ bool ChatManager::SendMessageEx(const std::string& message, int channel) {
     send({"send", room,
           text(nameToSend(pool.getPlayerName()), MAINSPLITCHAR, pool.getFavoriteVessamorDataID(),
                MAINSPLITCHAR, message)});
+    mPosts.add(room, message);
     if (channel == CHAT_CHANNEL_WORLD) sendChatNow();
     return true;
+}
+
+std::optional<std::string> ChatManager::takeLost(int channel) {
+    return is_connected ? mPosts.takeLost(useRoomName[channel]) : std::nullopt;
 }
 
 void ChatManager::sendChatNow() {

@@ -13,6 +13,7 @@
 #include "base/SingletonComponent.h"
 #include "engine/net/WebSocket.h"
 #include "pool/core/Neighbours.h"
+#include "social/chat/ChatPosts.h"
 
 namespace game {
 
@@ -50,6 +51,9 @@ public:
 
     // False: nothing has gone out.
     bool SendMessageEx(const std::string& message, int channel);
+    // A line of hers that never arrived in the channel's room; each is told once.
+    std::optional<std::string> takeLost(int channel);
+    void sayInChannel(int channel, const std::string& message);  // to her alone
     void sendChatNow();
     static bool isSurrogate(char32_t character) { return character > 0xFFFF; }
 
@@ -106,6 +110,8 @@ public:
 private:
     static constexpr double RECONNECTWAIT_MIN = 1, RECONNECTWAIT_ADD = 5, RECONNECTWAIT_MAX = 600;
     static constexpr double kRefreshAfter = 1;
+    // Seconds that the server's repeats after a hello take at most; nothing marks their end.
+    static constexpr double kRepeatsTake = 5;
     static bool isPersonal(std::string_view room) { return room.find('*') != room.npos; }
     static bool hasSurrogate(std::string_view message);
 
@@ -127,6 +133,7 @@ private:
     bool is_readyOpen = true;  // no connection is open or closing
     double ReConnecctWait = RECONNECTWAIT_MIN;
     Bag mConnection, mClosing;
+    ChatPosts mPosts;
 
     std::map<std::string, ChatLines> stackRecvRoom;
     std::map<std::string, std::shared_ptr<const ChatLine>> RoomLastestMessageList;

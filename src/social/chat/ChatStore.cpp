@@ -48,17 +48,19 @@ void ChatManager::InsertMessage(ChatLine line, int channel) {
     if (DataPoolManager::GetInstance().getChatBlackListUser(line.uid)) return;
     if (hasSurrogate(line.message))
         return logWarning("WebSocketClient Send InsertMessage:IsSurrogate! :");
-    // The server sends lines again at every hello; they are known by their times.
+    // The server sends lines again at every hello; they are known by their times. What the chat
+    // itself says keeps none of them out.
     ChatLines& lines = stackRecvRoom[line.roomname];
-    auto place = std::ranges::lower_bound(lines, line.time, {}, &ChatLine::time);
-    if (place != lines.end() && (*place)->time == line.time) return;
+    auto [place, end] = std::ranges::equal_range(lines, line.time, {}, &ChatLine::time);
+    if (std::any_of(place, end, [&](auto& l) { return l->uid.empty() == line.uid.empty(); }))
+        return;
     const auto& kept = *lines.insert(place, std::make_shared<const ChatLine>(std::move(line)));
 
     if (channel == CHAT_CHANNEL_PERSONAL) mArePartnersChanged = true;
     if (kept->roomname == currentRoomName[channel])
         SetStackToCurrentMessage(channel, kept->roomname);
     auto& latest = RoomLastestMessageList[kept->roomname];
-    if (!latest || latest->time <= kept->time) latest = kept;
+    if (!latest || (latest->time <= kept->time && !kept->uid.empty())) latest = kept;
 }
 
 void ChatManager::SetStackToCurrentMessage(int channel, const std::string& roomname) {
@@ -115,8 +117,9 @@ bool ChatManager::staysUnread(const ChatLine& line, bool isViewed) {
 bool ChatManager::checkLatestMessageMarker(int channel) {
     if (channel == CHAT_CHANNEL_PERSONAL) return CheckPersonalChatNewMark();
     const ChatLines& view = _currentMessageAllView[channel];
-    auto last = std::find_if(view.rbegin(), view.rend(),
-                             [](const auto& line) { return !line->message.empty(); });
+    auto last = std::find_if(view.rbegin(), view.rend(), [](const auto& line) {
+        return !line->message.empty() && !line->uid.empty();
+    });
     return last != view.rend() && staysUnread(**last, isViewing[channel]);
 }
 

@@ -85,9 +85,27 @@ void CityChatViewBase::UpdateMessage(const ChatLines& lines) {
     column().layout.position.y += shift;
 }
 
+// She can send it again, unless she is writing something else by now.
+void CityChatViewBase::takeBackLostLines() {
+    if (viewingChannel != chatChannel) return;
+    ChatManager& chat = ChatManager::Instance();
+    std::string others;
+    while (std::optional<std::string> line = chat.takeLost(chatChannel)) {
+        if (inputfield->isEmpty()) {
+            inputfield->setText(*line);
+        } else {
+            others += "\n" + *line;
+        }
+    }
+    if (!others.empty())
+        chat.sayInChannel(chatChannel, TextManager::instance().Get("CHAT_LOST") + others);
+}
+
 void CityChatViewBase::onUpdate(const Tick&) {
+    if (!initialized) return;
+    takeBackLostLines();
     // A column that grew under a finger would slip away from it.
-    if (!initialized || chatscrollrectNew->isDragged()) return;
+    if (chatscrollrectNew->isDragged()) return;
     const ChatLines& lines = ChatManager::Instance().currentMessageAllView()[chatChannel];
     if (lines != viewedMessageAll || column().size().x != mWidth) UpdateMessage(lines);
     showEmptiness();

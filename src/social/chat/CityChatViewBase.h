@@ -53,6 +53,7 @@ private:
     Part& partFor(const Place& place);
     void showLinesInView();
     void showEmptiness();
+    void takeBackLostLines();
 
     ChatScrollRect* chatscrollrectNew;
     Object* noLines;

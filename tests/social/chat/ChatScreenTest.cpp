@@ -151,6 +151,31 @@ TEST_F(Chat, ALostConnectionSaysSoKeepsTheTextAndComesBackWithNoLineTwice) {
         "the chat", [&] { return chat.isConnected(); }, 1);
 }
 
+TEST_F(Chat, ALineThatWasLostOnTheWayReturnsToTheFieldOrIsNamed) {
+    comeAs("before_rank");
+    open();
+    Texts before = read();
+    auto lose = [&](std::initializer_list<const char*> lines) {
+        server->next("chat_dropped");
+        for (const char* line : lines) ASSERT_TRUE(chat.SendMessageEx(line, 0));
+        pilot.play(4);
+        ASSERT_TRUE(chat.isConnected());
+    };
+    lose({"どこへ"});
+    EXPECT_EQ(typed(), "");
+    pilot.play(4);
+    EXPECT_EQ(typed(), "どこへ");
+    EXPECT_EQ(read(), before);
+
+    lose({"一つ", "二つ"});
+    pilot.play(5);
+    EXPECT_EQ(typed(), "どこへ");
+    EXPECT_THAT(read().back(), testing::EndsWith("送信できませんでした。\n一つ\n二つ"));
+    tap("buttonsend");
+    EXPECT_EQ(read().back(), "どこへ");
+    EXPECT_FALSE(chat.hasNewMessage());
+}
+
 TEST_F(Chat, ListsPartnersUnreadFirstAndReadsOnlyTheOneThatIsOpen) {
     ChatManager::SaveLatestTimeAtRoom("*u200002", INT64_MAX);
     comeAs("chatty");
