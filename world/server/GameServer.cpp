@@ -518,7 +518,11 @@ json::object GameServer::State::resultOf(Sent& call) {
     if (const json::object* before = given.find(player->uid(), call.key)) return *before;
     if (call.method == "home/info" && isOverWithItsDay(*player, master, now())) {
         accounts.endSessionOf(player->uid());
-        throw Refusal{kSessionExpired};
+        throw Refusal{kSessionExpired,
+                      "新しい一日が始まりました！\n"
+                      "タイトルから街に入ると、\n"
+                      "今日のログインボーナスが届きます。",
+                      Refusal::ToTitle};
     }
     auto method = methods.find(call.method);
     if (method == methods.end()) {
