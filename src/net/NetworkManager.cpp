@@ -111,7 +111,7 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         if (call.mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
         data::tinyresponse reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
         if (!CheckNetworkError(reply)) {
-            mAnswered[call.callname] = DataPoolManager::GetInstance().getNowUnixTime();
+            noteAnswer(call.callname);
             co_return reply.result ? reply.result : std::make_shared<data::responsebody>();
         }
         if (call.caller.expired()) {
@@ -135,6 +135,14 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         if (button != Answer::SELECTBUTTON_RETRY) co_return nullptr;
         end = mTryingUntil = Engine::get().unscaledTime() + kTrying;
     }
+}
+
+// The clock may have gone back. An answer that lies ahead of it would hide the next day's
+// beginning.
+void NetworkManager::noteAnswer(const std::string& method) {
+    const int64_t now = DataPoolManager::GetInstance().getNowUnixTime();
+    mAnswered[method] = now;
+    for (auto& [name, time] : mAnswered) time = std::min(time, now);
 }
 
 int64_t NetworkManager::answeredAt(const RpcMethod& method) const {

@@ -79,6 +79,7 @@ private:
         std::weak_ptr<Waiting> caller;
     };
     static void answer(const std::weak_ptr<Waiting>& caller, Reply reply);
+    void noteAnswer(const std::string& method);
 
     Routine<Reply> enqueue(std::string name, RpcMethod::Mask mask, RpcArguments arguments);
     Routine<> work();

@@ -16,6 +16,7 @@
 #include "server/accounts/Entrance.h"
 #include "server/accounts/LargeAccount.h"
 #include "server/accounts/ReadyPlayers.h"
+#include "server/accounts/TimeMarks.h"
 #include "server/accounts/Tutorial.h"
 #include "server/battles/LastLive.h"
 #include "server/chat/ChatServer.h"
@@ -533,6 +534,7 @@ json::object GameServer::State::resultOf(Sent& call) {
     made.isInStep = stepped.has_value();
     bool movesGoods = false;
     made.society->change(*player, [&] {
+        takeBackMarksAhead(*player, made.now);
         Privileges privileges{*player, master, made.now};
         privileges.keep();  // a day may have begun
         json::array before = watcher ? goodsOf(*player) : json::array();

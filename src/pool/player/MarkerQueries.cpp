@@ -67,7 +67,8 @@ bool MarkerQueries::isNoticeMarker() const {
 bool MarkerQueries::isMarkerShopTabButton(SHOP_CATEGORY category) const {
     auto isSeenToday = [&](const char* key) {
         int64_t dayStart = UtilityTime::GetUnixTime(getDayStart(kShopDayStart));
-        return SettingSaveData::LoadShopScreenWatchTime(key) >= dayStart;
+        int64_t seen = SettingSaveData::LoadShopScreenWatchTime(key);
+        return dayStart <= seen && seen <= getNowUnixTime();  // the clock may have been ahead
     };
     switch (category) {
         case SHOP_CATEGORY::THIRTYDAYS:

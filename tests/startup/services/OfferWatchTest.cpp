@@ -111,6 +111,31 @@ TEST_F(OfferWatch, AClockThatWasAheadHidesNoBorder) {
     EXPECT_EQ(timesAsked("gacha/current"), asked + 1);
 }
 
+TEST_F(OfferWatch, AServersClockThatWasAheadStopsNoDay) {
+    server->suspend("battle/pass");
+    for (auto ahead : {24h, 4 * 24h}) {
+        server->shiftClock(ahead);
+        become("unranked");
+        open(ScreenName::CityHome);
+        screens.ChangeScreen(ScreenName::Initialize);
+        waitForNoDialog();
+
+        server->shiftClock(0s);
+        logIn();
+        EXPECT_TRUE(pool.pooled(&data::responsebody::loginbonus_get).empty()) << "paid already";
+        open(ScreenName::CityHome);
+        skipUntil(24h - 2s);
+        waitFor("the new day", [&] { return shows("DialogNetworkError"); });
+        EXPECT_THAT(textOf("DialogNetworkError/text_MainMassage"),
+                    testing::HasSubstr("新しい一日"));
+        tap({"DialogNetworkError/button_Type3_ToTitle"});
+        waitFor("the title", [&] { return !SceneManager::Instance().CheckLoading(); });
+        logIn();
+        EXPECT_FALSE(pool.pooled(&data::responsebody::loginbonus_get).empty());
+        pool.getPoolResult().loginbonus_get = {};
+    }
+}
+
 TEST_F(OfferWatch, ADrawIsSeenToItsEnd) {
     become("drawer");
     open(ScreenName::Gacha);

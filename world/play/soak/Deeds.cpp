@@ -295,7 +295,7 @@ void RandomPlayer::become(const std::string& name) {
 void RandomPlayer::moveDate() {
     using namespace std::chrono_literals;
     using std::chrono::days, std::chrono::seconds;
-    constexpr seconds kLeaps[] = {-90s, 10min, 3h, 24h, 6 * 24h, 31 * 24h};
+    constexpr seconds kLeaps[] = {-90s, -24h, -4 * 24h, 10min, 3h, 24h, 6 * 24h, 31 * 24h};
     constexpr seconds kBorders[] = {15h, 19h};  // midnight and 04:00 in Japan
     seconds leap = oneOf(kLeaps);
     if (below(2) == 0) {

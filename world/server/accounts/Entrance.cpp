@@ -6,6 +6,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Beginning.h"
 #include "server/accounts/ReadyPlayers.h"
+#include "server/accounts/TimeMarks.h"
 #include "server/accounts/Tutorial.h"
 #include "server/battles/Allowance.h"
 #include "server/battles/Estimate.h"
@@ -170,6 +171,7 @@ void Entrance::logIn() {
     bool isOrdered = ready.isOrdered(player.uid());
     society.change(player, [&] {
         if (isOrdered) ready.deliver(player, master, now, &society);
+        takeBackMarksAhead(player, now);
         Tutorial{player, master, now}.topUp();
         Call call{master, player, now, random, result, {}};
         settleOpenBoss(call);  // she goes on where a win has led her

@@ -86,6 +86,7 @@ void LastLive::noteInBattleRecord(Call& call) const {
 void LastLive::begin(Call& call, json::object record) {
     record["start_time"] = call.now;
     ends = call.now + numberAt(record, "battle_second");
+    call.player.own()["live_began"] = call.now;
     start = json::serialize(record);
     keep(call.player);
     countTimeAway(call);

@@ -12,6 +12,17 @@ inline std::int64_t dayOf(std::int64_t time) {
     return (time + kZone) / kDay;
 }
 
+// The bazaar's days begin at 04:00.
+inline std::int64_t shopDayOf(std::int64_t time) {
+    return dayOf(time - 4 * 60 * 60);
+}
+
+// Its first second.
+inline std::int64_t nextMonday(std::int64_t time) {
+    std::int64_t today = dayOf(time);
+    return (today + 7 - (today + 3) % 7) * kDay - kZone;  // day 0 was a Thursday
+}
+
 // 1224 for Christmas Eve.
 inline int monthAndDay(std::int64_t time) {
     std::time_t here = time + kZone;

@@ -15,15 +15,10 @@ constexpr int kGoods = 6;  // and those that her VIP level adds
 constexpr int kFree = -2, kForPrisms = -1;
 constexpr int kMonthlyPack = 1;  // its row of data/flagitem.csv
 
-std::int64_t shopDayOf(std::int64_t time) {
-    constexpr std::int64_t kOpensAt = 4 * 60 * 60;
-    return Calendar::dayOf(time - kOpensAt);
-}
-
 // Null until she has come today.
 json::object* todays(Player& player, std::int64_t now) {
     json::value* kept = player.own().if_contains("bazaar");
-    return kept && kept->at("day") == shopDayOf(now) ? &kept->as_object() : nullptr;
+    return kept && kept->at("day") == Calendar::shopDayOf(now) ? &kept->as_object() : nullptr;
 }
 
 const json::object& rulesOf(const Master& master) {
@@ -49,7 +44,7 @@ bool Bazaar::offers(int product) const {
 void Bazaar::open() {
     if (todays(mCall.player, mCall.now)) return;
     mCall.player.own()["bazaar"] = {
-        {"day", shopDayOf(mCall.now)}, {"free_refreshes", 0}, {"goods", json::array()}};
+        {"day", Calendar::shopDayOf(mCall.now)}, {"free_refreshes", 0}, {"goods", json::array()}};
     draw();
 }
 

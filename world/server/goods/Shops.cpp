@@ -156,10 +156,7 @@ void takePrize(Call& call) {
 void renewPrizes(Call& call) {
     const json::object& times = call.player.pc().at("flags").at("_t").as_object();
     if (call.now >= numberAt<std::int64_t>(times, "pvpxchg")) {
-        std::int64_t today = Calendar::dayOf(call.now);
-        std::int64_t monday = today + 7 - (today + 3) % 7;  // day 0 was a Thursday
-        call.player.editPc().at("flags").at("_t").at("pvpxchg") =
-            monday * Calendar::kDay - Calendar::kZone;
+        call.player.editPc().at("flags").at("_t").at("pvpxchg") = Calendar::nextMonday(call.now);
         call.player.own()["prizes"].emplace_object();
     }
 }

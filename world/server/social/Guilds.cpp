@@ -21,7 +21,6 @@ constexpr int kNoSuchGuild = 1000, kKicksHerself = 1001, kKicksLeader = 1002,
 
 constexpr int kPriceOfAGuild = 5;
 constexpr size_t kLongestName = 9, kSuggested = 9;
-constexpr std::int64_t kLockAfterLeaving = 60 * 60;
 
 json::object& guildsOf(json::object& result) {
     return objectIn(result["union"]);

@@ -10,6 +10,8 @@ struct Call;
 class Player;
 class Society;
 
+constexpr std::int64_t kLockAfterLeaving = 60 * 60;  // seconds until she may join another
+
 // Others answer her request while she is away; her own record of it follows.
 void updateGuildRequest(Player& player, const Society& society);
 // A player from the time when her guild was a copy of her own takes her seat in the shared one.
