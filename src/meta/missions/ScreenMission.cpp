@@ -50,6 +50,9 @@ void ScreenMission::InitalizedScreenObjects() {
     }
     RefreshViewAll(false);
     pool.checkAndOpenSpotTutorial_MISSION();
+    // The daily reward's call may have failed, and no receipt would bring it any more.
+    if (isDayAchieved() && !mViewDailyMission->isMarkerON())
+        start(shown(), SendDailyRewardReceiveAll());
 }
 
 void ScreenMission::showCampaigns() {
@@ -89,10 +92,14 @@ void ScreenMission::ChangeScreen(const MissionView* chosen) {
     }
 }
 
+bool ScreenMission::isDayAchieved() {
+    const auto* ofTheDay = DataPoolManager::GetInstance().getDailyMissionProgressData();
+    return ofTheDay && ofTheDay->state == MissionQueries::ACHIEVEMENT;
+}
+
 void ScreenMission::RefreshViewAll(bool checkdailyReward) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
-    const data::mission_progress* ofTheDay = pool.getDailyMissionProgressData();
-    if (checkdailyReward && ofTheDay && ofTheDay->state == MissionQueries::ACHIEVEMENT) {
+    if (checkdailyReward && isDayAchieved()) {
         start(shown(), SendDailyRewardReceiveAll());
         return;
     }

@@ -36,6 +36,7 @@ private:
     void showCampaigns();
     Routine<> follow(const char* dialog);
     void ChangeScreen(const MissionView* chosen);
+    static bool isDayAchieved();  // and its reward hasn't been received
     Routine<> SendDailyRewardReceiveAll();
 
     Object* mContent;

@@ -127,6 +127,28 @@ TEST_F(Missions, FailedCallsPromiseNothingAndLeaveTheListsTrue) {
     waitFor(kCard);
 }
 
+TEST_F(Missions, ADailyRewardThatNoReceiptWouldBringComesWithTheNextVisit) {
+    become("rewards");
+    open();
+    for (long calls : {1, 2}) {  // with the last receipt, and once at every showing
+        server->next("ok", "mission/get_dailyreward");
+        if (calls == 1) pilot.tap("mButtonAllReceive");
+        if (calls == 1) awaitMessage();
+        acceptError();
+        pilot.play(2);
+        EXPECT_EQ(timesAsked("mission/get_dailyreward"), calls);
+        EXPECT_FALSE(shows("mButtonAllReceive"));
+        screens.ChangeScreen(ScreenName::Initialize);
+        waitFor(ScreenName::Initialize);
+        if (calls == 1) screens.ChangeScreen(ScreenName::Mission);
+    }
+    screens.ChangeScreen(ScreenName::Mission);
+    waitFor("the card", [&] { return shows(kCard); });
+    EXPECT_EQ(timesAsked("mission/get_dailyreward"), 3);
+    pilot.play(2.7);
+    EXPECT_EQ(stamps(), "xxxxx..");
+}
+
 TEST_F(Missions, WhatIsDoneInADialogAboveThemCountsAtOnce) {
     open();
     pilot.tap("mButtonMainMission");
