@@ -4,6 +4,9 @@
 
 #include "base/helpers/CommonEnum.h"
 #include "pool/DataPoolManager.h"
+#include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
 
 namespace game {
 namespace {
@@ -43,6 +46,12 @@ bool isShortOf(int32_t costType, int64_t price) {
 const char* shortageDialogOf(int32_t costType) {
     const CostType* type = find(costType);
     return type ? type->shortageDialog : "";
+}
+
+Routine<> offerToSellParts(std::function<void()> closed) {
+    if (co_await ask(shortageDialogOf(Type::SILVER)))
+        ScreenManager::Instance().AddDialog(ScreenName::DialogEquipPartsSellSelect,
+                                            std::move(closed));
 }
 
 }  // namespace game

@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+
+#include "engine/core/Routine.h"
 
 // What goods are paid with, by the cost type of their rows.
 namespace game {
@@ -9,5 +12,7 @@ namespace game {
 bool isShortOf(int32_t costType, int64_t price);
 // The dialog that says so.
 const char* shortageDialogOf(int32_t costType);
+// Tells the player that her material is too little, and offers the sale of parts that brings more.
+Routine<> offerToSellParts(std::function<void()> closed);
 
 }  // namespace game

@@ -5,11 +5,11 @@
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterShops.h"
-#include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
 #include "shell/widgets/TabLabels.h"
+#include "shop/goods/CostTypes.h"
 #include "shop/goods/DialogMaterialExchangeConfirm.h"
 #include "shop/hub/ScreenShop.h"
 
@@ -83,19 +83,12 @@ void MaterialExchangeShopViewScript::ChangeTabScreen(SELECT_TAB tab) {
 void MaterialExchangeShopViewScript::choose(const Row& row) {
     // A live may have brought since then what she lacked.
     if (DataPoolManager::GetInstance().getMaterial() < row.Price) {
-        start(life(), offerToSellParts());
+        start(life(), offerToSellParts(whileThere(this, [this] { OnCompletedSellEquipParts(); })));
         return;
     }
     ScreenManager::Instance().AddDialog(ScreenName::DialogMaterialExchangeConfirm,
                                         ArgumentDialogMaterialExchangeConfirmParam{
                                             row, {this, [this] { OnCompletedExchangeItem(); }}});
-}
-
-Routine<> MaterialExchangeShopViewScript::offerToSellParts() {
-    bool wantsToSell = co_await ask("DIALOG_MATERIAL_SHORTAGE");
-    if (!wantsToSell) co_return;
-    std::function<void()> closed = whileThere(this, [this] { OnCompletedSellEquipParts(); });
-    ScreenManager::Instance().AddDialog(ScreenName::DialogEquipPartsSellSelect, std::move(closed));
 }
 
 void MaterialExchangeShopViewScript::OnCompletedExchangeItem() {

@@ -60,7 +60,6 @@ public:
 
 private:
     void ChangeTabScreen(SELECT_TAB tab);
-    Routine<> offerToSellParts();
     void OnCompletedExchangeItem();
     void OnCompletedSellEquipParts() { refresh(); }
     void refresh();

@@ -124,6 +124,8 @@ void ScreenShop::openCharge() {
 }
 
 Routine<> ScreenShop::askForMore(int32_t costType) {
+    if (costType == shop_cost_type_DEF::SILVER)
+        co_return co_await offerToSellParts(whileThere(this, [this] { refresh(); }));
     bool wantsMore = co_await ask(shortageDialogOf(costType));
     if (wantsMore && costType == shop_cost_type_DEF::PRISM) openCharge();
 }

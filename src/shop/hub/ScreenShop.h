@@ -20,7 +20,7 @@ public:
     void UpdateResourcesData();
     void openCharge();  // header and view follow what she buys there
     void refresh();     // all that it shows, from the pool
-    // Says what she lacks. When that is prisms, it offers the charge screen.
+    // Says what she lacks. For prisms it offers the charge screen, for material the sale of parts.
     void tellOfShortage(int32_t costType) { start(shown(), askForMore(costType)); }
 
 private:

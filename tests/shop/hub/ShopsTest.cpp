@@ -249,12 +249,24 @@ TEST_F(Shops, MaterialBuysUpToTheStepsEndAndPartsBringMore) {
     tap({"mButtonCancel"});
     PoolFixture::reply(pool, R"({"pc": {"coin_m": 100}})");
 
-    tap({exchange.c_str(), "button_Type2_Decide", "mButtonPackageSell", "mButtonDecide",
+    tap({exchange.c_str(), "button_Type4_Yes", "mButtonPackageSell", "mButtonDecide",
          "mButtonYes"});
     EXPECT_GT(pool.getMaterial(), 300);
     EXPECT_EQ(textOf("ScreenShop/mTextMaterialNum"), withCommas(pool.getMaterial()));
     tap({(card(0) + "mButtonExchange").c_str(), "mButtonCancel", "mButtonItemTab"});
     EXPECT_EQ(textOf(card(0) + "mTextProductName"), "おにぎり");
+}
+
+TEST_F(Shops, MaterialThatTheBazaarAsksForComesFromParts) {
+    pretendBazaar("37");
+    PoolFixture::reply(pool, R"({"pc": {"coin_m": 100}})");
+    open(ONE_ITEM);
+    const std::string buy = card(0) + "mButtonBuy";
+    tap({buy.c_str(), "button_Type4_No"});
+    tap({buy.c_str(), "button_Type4_Yes", "mButtonPackageSell", "mButtonDecide", "mButtonYes"});
+    EXPECT_GT(pool.getMaterial(), 700);
+    EXPECT_EQ(textOf("ScreenShop/mTextMaterialNum"), withCommas(pool.getMaterial()));
+    EXPECT_EQ(list().cellData.front().mBuyStatus, ShopProductCellData::AVAILABLE);
 }
 
 TEST(MaterialRows, OddOffersCantBeExchanged) {
