@@ -45,10 +45,12 @@ void QuestDialog::CreateMultiDialog(const std::string& DialogName, Button* owner
 Routine<> QuestDialog::question(Self self, std::string dialog, Ref<Button> button, ExcuteType type,
                                 Callback callback, std::vector<std::string> replacements) {
     Self kept = std::move(self);  // a parameter would outlast the routine's end
+    const BattleType live = kept->screenInformation.Type;
+    const bool isPaid = type != ExcuteType::FREE;
+    // One that is free by now has no price to ask about.
+    if (isPaid && isFreeNow(live) && !co_await isStillPaid(live)) co_return;
     int answer = co_await ask(std::move(dialog), std::move(replacements));
-    if (answer == YES && type != ExcuteType::FREE &&
-        !co_await isStillPaid(kept->screenInformation.Type))
-        co_return;
+    if (answer == YES && isPaid && !co_await isStillPaid(live)) co_return;
     kept->DialogEventReceive(answer, button.get(), type, callback);
 }
 

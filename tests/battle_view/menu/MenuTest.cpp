@@ -227,6 +227,26 @@ TEST_F(Menu, SellsBulletLivesOnceForEachYes) {
     EXPECT_EQ(pool.getItemHaveNum(FastQuestDialog::kTicketItemId), 1);
 }
 
+TEST_F(Menu, AsksNoPriceForWhatIsFreeSinceMidnight) {
+    watchAs("no_rights");
+    battle.Stop();
+    result(NetworkManager::callBattleTransfar("battle/pass", {"2", "0"}));
+    const int64_t prisms = pool.getRealMoneyCoin();
+    for (int day = 0; const char* button : {"prismExcuteButton", "itemExcuteButton"}) {
+        pilot.tap("fastQuestButton");
+        waitFor(kCost);
+        server->shiftClock(++day * std::chrono::hours(24));
+        result(call(NetworkManager::callGetStageList));  // as a live's start brings it
+        pilot.tap(button);
+        EXPECT_THAT(answer("Type1_OK"), testing::StartsWith("内容が変わった"));
+        waitFor(ScreenName::Quest);
+        pilot.tap("fastQuestButton");
+        EXPECT_THAT(yes(), HasSubstr("あと1回"));
+        passRankUp();
+    }
+    EXPECT_EQ(pool.getRealMoneyCoin(), prisms);
+}
+
 TEST_F(Menu, ARankUpWaitsForTheResultOfItsBulletLive) {
     addScreen<ScreenBase>(ScreenName::LeftedResult, "<Screen use='Window'/>");
     watchAs("before_rank");
