@@ -1,4 +1,7 @@
 // The festival: six times gifts for a player who holds enough prisms, which she keeps.
+#include <algorithm>
+#include <vector>
+
 #include "server/battles/live/Dice.h"
 #include "server/battles/Rows.h"
 #include "server/core/Permission.h"
@@ -20,12 +23,18 @@ constexpr struct Gift {
   kLastStepsFirst{40101, 1};
 static_assert(std::size(kGifts) == kKindsAtFirst + kSteps - 1);
 
-// Her entry for this festival: when she last took a step, and how many she has taken.
+// Her entry for this festival: when she last took a step, and how many she has taken. Those of
+// others stay for a while, for a clock that goes back begins none anew.
 json::array& progressIn(int festival, Player& player) {
+    constexpr size_t kKept = 12;
     json::array& all = player.editPc().at("flags").at("thanx").as_array();
-    if (all.empty() || all.front().at("k") != festival)
-        all = json::array(1, json::object{{"k", festival}, {"vv", json::array{0, 0}}});
-    return all.front().at("vv").as_array();
+    auto own = std::ranges::find_if(all, [&](auto& entry) { return entry.at("k") == festival; });
+    if (own == all.end()) {
+        if (all.size() >= kKept) all.erase(all.begin());
+        all.push_back(json::object{{"k", festival}, {"vv", json::array{0, 0}}});
+        own = all.end() - 1;
+    }
+    return own->at("vv").as_array();
 }
 
 void takeStep(Call& call) {
@@ -44,14 +53,18 @@ void takeStep(Call& call) {
     progress = {call.now, step};
 
     Dice dice(call.random());
-    json::array gifts;
+    std::vector<Gift> gifts;  // equal ones are one, so that she sees them all at a glance
     for (int i = 0, count = ofStep("lot_num"); i < count; ++i) {
         const Gift& gift = step == kSteps && i == 0 ? kLastStepsFirst
                                                     : kGifts[dice.below(kKindsAtFirst + step - 1)];
-        call.player.give(gift.item, gift.number, call.now);
-        gifts.push_back(rewardOf(gift.item, gift.number));
+        auto equal = std::ranges::find(gifts, gift.item, &Gift::item);
+        equal == gifts.end() ? gifts.push_back(gift) : void(equal->number += gift.number);
     }
-    call.result["anyreward_gets"] = std::move(gifts);
+    json::array& told = call.result["anyreward_gets"].emplace_array();
+    for (const Gift& gift : gifts) {
+        call.player.give(gift.item, gift.number, call.now);
+        told.push_back(rewardOf(gift.item, gift.number));
+    }
 }
 
 }  // namespace
