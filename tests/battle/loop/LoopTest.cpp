@@ -139,6 +139,15 @@ TEST_F(Loop, CountsDownToTheServersTimeAndGivesWayToASecondRun) {
     EXPECT_THAT(sent, ElementsAre("battle/end 60101", "battle/start 60101 0 0"));
 }
 
+TEST_F(Loop, NoLiveWaitsForHoursByWhichTheServersClockWasAhead) {
+    server->suspend("battle/pass");  // nobody has been away
+    server->shiftClock(10h);
+    begin();
+    server->shiftClock(0s);
+    waitFor(
+        "the next start", [&] { return timesAsked("battle/start") == 2; }, kLongestLive);
+}
+
 // --- the clock ---
 
 TEST_F(Loop, ASkipEndsClockPhaseAndWalksAndTheNextReplayRunsAtItsOwnPace) {
