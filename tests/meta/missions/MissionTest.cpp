@@ -129,6 +129,7 @@ TEST_F(Missions, FailedCallsPromiseNothingAndLeaveTheListsTrue) {
 
 TEST_F(Missions, ADailyRewardThatNoReceiptWouldBringComesWithTheNextVisit) {
     become("rewards");
+    const int64_t gold = pool.getGameMoney();
     open();
     for (long calls : {1, 2}) {  // with the last receipt, and once at every showing
         server->next("ok", "mission/get_dailyreward");
@@ -142,11 +143,15 @@ TEST_F(Missions, ADailyRewardThatNoReceiptWouldBringComesWithTheNextVisit) {
         waitFor(ScreenName::Initialize);
         if (calls == 1) screens.ChangeScreen(ScreenName::Mission);
     }
+    server->next("late", "mission/get_dailyreward");  // carried out, and too late for the client
     screens.ChangeScreen(ScreenName::Mission);
+    waitFor(
+        "the time-out", [&] { return shows("DialogNetworkError"); }, 15);
+    pilot.tap("DialogNetworkError/button_Type4_Retry");
     waitFor("the card", [&] { return shows(kCard); });
-    EXPECT_EQ(timesAsked("mission/get_dailyreward"), 3);
     pilot.play(2.7);
     EXPECT_EQ(stamps(), "xxxxx..");
+    EXPECT_EQ(pool.getGameMoney(), gold + 2000);
 }
 
 TEST_F(Missions, WhatIsDoneInADialogAboveThemCountsAtOnce) {
