@@ -5,6 +5,7 @@
 #include <set>
 
 #include "server/battles/Dancers.h"
+#include "server/battles/Journey.h"
 #include "server/battles/live/Replay.h"
 #include "server/battles/Rows.h"
 #include "server/battles/Stage.h"
@@ -292,6 +293,37 @@ TEST_F(Lives, AskANewTeamToGrow) {
             player.giveToWear(dancer->agent, slot, 20108 + slot * 200, now);
     }
     EXPECT_GE(winsOf100(team(), 60805, true), 80);
+}
+
+// Weak, even and strong teams. What they are told is also what their time away is paid by.
+TEST_F(Lives, GoAsForecast) {
+    constexpr int kLives = 4000;
+    become("growing");
+    std::set<int> told;
+    for (int id : {60301, 60304, 60401, 60403, 60501, 60503}) {
+        SCOPED_TRACE(id);
+        const json::object& row = *master().row("map", id);
+        Journey(player, master()).moveTo(row);
+        const Stage stage(master(), row, false);
+        const Team hers = team();
+        int wins = 0;
+        double gold = 0, experience = 0;
+        for (int i = 0; i < kLives; ++i) {
+            Dice dice(random());
+            Stage::Fought fought = stage.fight(hers, dice);
+            wins += fought.live.isWon;
+            gold += fought.rewards.gold;
+            experience += fought.rewards.experience;
+        }
+        const result_estimate forecast = estimate();
+        told.insert(forecast.win_rate);
+        EXPECT_NEAR(forecast.win_rate, 100.0 * wins / kLives, 4);
+        const double pointsOfAWin = 4.0 / 100 / wins;
+        EXPECT_NEAR(forecast.medal_get_average, gold / kLives, 0.5 + gold * pointsOfAWin);
+        EXPECT_NEAR(forecast.exp_get_average, experience / kLives, 0.5 + experience * pointsOfAWin);
+    }
+    EXPECT_LT(*told.begin(), 20);
+    EXPECT_GT(*told.rbegin(), 90);
 }
 
 TEST_F(Lives, SeeEveryGirlWithHerLandmark) {

@@ -55,7 +55,7 @@ json::object passTime(Call& call, int seconds) {
     Journey journey(call.player, call.master);
     Stage stage(call.master, journey.here(), false);
     Team team = Dancers::ofPlayer(call.player, call.master, kEverydayTeam);
-    Estimate estimate = seconds > 0 ? Estimate::of(team, stage) : Estimate{};
+    Estimate estimate = seconds > 0 ? Estimate::of(team, call.master, journey.here()) : Estimate{};
     int lives = seconds / estimate.secondsALive(), wins = share(lives, estimate.winPercent);
     Rewards rewards{lives * estimate.rewards.experience, lives * estimate.rewards.girlsExperience,
                     lives * estimate.rewards.gold};

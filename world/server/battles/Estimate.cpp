@@ -1,22 +1,23 @@
 #include "server/battles/Estimate.h"
 
 #include <algorithm>
+#include <map>
+#include <vector>
 
 #include "server/battles/Dancers.h"
 #include "server/battles/Journey.h"
 #include "server/battles/live/Replay.h"
+#include "server/battles/Rows.h"
 #include "server/battles/Stage.h"
 #include "server/core/Player.h"
 
 namespace world {
 namespace {
 
-constexpr int kTrials = 25;         // few, for every login waits for them
+constexpr int kTrials = 1500;       // which are right to within four points, and take 15 ms
 constexpr int kCurtainSeconds = 4;  // that a client takes to change the scene
 
-}  // namespace
-
-Estimate Estimate::of(const Team& team, const Stage& stage) {
+Estimate tried(const Team& team, const Stage& stage) {
     Estimate all;
     Rewards& rewards = all.rewards;
     for (int trial = 0; trial < kTrials; ++trial) {
@@ -37,17 +38,41 @@ Estimate Estimate::of(const Team& team, const Stage& stage) {
     return all;
 }
 
+// All that tells one live's beginning from another's.
+std::vector<int> signOf(const Team& team, int stage) {
+    std::vector<int> sign{stage};
+    for (const std::optional<Dancer>& dancer : team) {
+        sign.push_back(0);  // her place
+        if (!dancer) continue;
+        sign.insert(sign.end(), dancer->strength.begin(), dancer->strength.end());
+        for (const Skill& skill : dancer->skills) sign.push_back(numberAt(*skill.row, "ID"));
+    }
+    return sign;
+}
+
+}  // namespace
+
+Estimate Estimate::of(const Team& team, const Master& master, const json::object& stage) {
+    constexpr size_t kMostKept = 100;
+    static thread_local std::map<std::vector<int>, Estimate> kept;  // several answers a live ask
+    std::vector<int> sign = signOf(team, numberAt(stage, "ID"));
+    auto found = kept.find(sign);
+    if (found != kept.end()) return found->second;
+    if (kept.size() >= kMostKept) kept.clear();
+    return kept[std::move(sign)] = tried(team, Stage(master, stage, false));
+}
+
 int Estimate::secondsALive() const {
     return seconds + kSecondsBetweenLives + kCurtainSeconds;
 }
 
 json::object Estimate::write(Player& player, const Master& master) {
     constexpr int kHour = 60 * 60;
-    Stage stage(master, Journey(player, master).here(), false);
-    Estimate estimate = of(Dancers::ofPlayer(player, master, kEverydayTeam), stage);
+    const json::object& stage = Journey(player, master).here();
+    Estimate estimate = of(Dancers::ofPlayer(player, master, kEverydayTeam), master, stage);
     int experience = std::max(estimate.rewards.experience, 1);
     int lives = (experienceToNextRank(player.pc(), master) + experience - 1) / experience;
-    return {{"stage_id", stage.id()},
+    return {{"stage_id", stage.at("ID")},
             {"win_rate", estimate.winPercent},
             {"exp_bonus_rate", estimate.experiencePercent},
             {"levelup_second", lives * estimate.secondsALive()},

@@ -7,15 +7,14 @@
 
 namespace world {
 
-class Stage;
-
 constexpr int kEverydayTeam = 1;
 constexpr int kSecondsBetweenLives = 7;
 
 // How the everyday lives of a team go at a stage, on average.
 struct Estimate {
-    // From trial lives, which are the same ones each time: it changes only when the team does.
-    static Estimate of(const Team& team, const Stage& stage);
+    // With the crowd of that row of "map". From trial lives, which are the same ones each time: it
+    // changes only when team or stage do, and is kept until then.
+    static Estimate of(const Team& team, const Master& master, const json::object& stage);
     // Where the player's endless battle goes on, as clients get it.
     static json::object write(Player& player, const Master& master);
 
