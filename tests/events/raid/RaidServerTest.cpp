@@ -15,6 +15,7 @@ struct RaidServer : RaidWorld {
     int find(int luck) {
         server->order("raid", luck);
         live("battle/start", {"60101", "0", "0"});
+        lockstep.skip(2min);
         Reply end = live("battle/end", {"60101"});
         return end->marshaling ? toNumber(end->marshaling->raid->boss_id) : 0;
     }

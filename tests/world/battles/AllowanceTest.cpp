@@ -162,6 +162,7 @@ TEST_F(Allowance, SweepsBesideTheRunningLive) {
 
     EXPECT_THAT((std::array{record().stage_id, record().is_boss, record().next_battle_time}),
                 ElementsAre(kHere, 0, before.next_battle_time));
+    now += running.battle_second;
     EXPECT_EQ(end(kHere).reward->exp, running.reward->exp);
     EXPECT_EQ(record().is_win, running.is_win);
 }
@@ -196,7 +197,9 @@ TEST_F(Allowance, ComesWithTheMapAsItIsNow) {
     become("before_boss");
     constexpr size_t kListed = 10;
     EXPECT_TRUE(call(kStart, {kBeaten, 0, 0}).stage_list->stage.at(0).is_now);
-    info_stage_list here = call(kStart, {kHere, 0, 0}).stage_list->stage.at(kListed);
+    responses_battle started = call(kStart, {kHere, 0, 0});
+    info_stage_list here = started.stage_list->stage.at(kListed);
+    now += started.start->battle_second;
     EXPECT_TRUE(here.is_now && !here.is_boss);
     EXPECT_TRUE(call("battle/end", {kHere}).stage_list->stage.at(kListed).is_boss);
     call("battle/end", {kHere});  // which drops nothing

@@ -103,10 +103,34 @@ TEST_F(Battles, PayOnce) {
     now += second.battle_second;
     battle_result third = start(kFirst);
     EXPECT_EQ(third.start_time, now);
+    now += third.battle_second;
     EXPECT_EQ(refusalOf("battle/start", {kSecond, 0, 0}), 30001);
     start(kFirst, 1);  // which the third win has opened
     EXPECT_EQ(gold(), before + first.reward->medal + second.reward->medal + third.reward->medal);
     EXPECT_EQ(listed(0).normal_cleared, 3);
+}
+
+// By its end or by the next start, whoever asks how often; but a clock may go back.
+TEST_F(Battles, CountForNothingWhenCutShort) {
+    constexpr int kDay = 24 * kHour;
+    std::int64_t before = gold();
+    for (int times = 0; times < 3; ++times) {
+        now += start(kFirst).battle_second / 2;
+        const battle_end cut = end(kFirst);
+        EXPECT_EQ((std::array{cut.reward->medal, cut.reward->exp, cut.is_win}),
+                  (std::array{0, 0, 0}));
+        now += kHour / 60;  // its time has come, but it is over
+        EXPECT_EQ(end(kFirst).reward->medal, 0);
+        start(kFirst);
+        EXPECT_EQ(refusalOf("battle/start", {kFirst, 1, 0}), 30002);
+    }
+    EXPECT_EQ(std::pair(gold(), experience()), std::pair(before, 0));
+    EXPECT_EQ(listed(0).normal_cleared, 0);
+
+    const int due = start(kFirst).reward->medal;
+    now -= kDay;
+    EXPECT_EQ(end(kFirst).reward->medal, due);
+    EXPECT_EQ(gold(), before + due);
 }
 
 // Its end call was lost, so that the client names the boss's stage once more.
@@ -283,6 +307,7 @@ TEST_F(BattlesOverTheWire, ReachThePool) {
                 ElementsAre(hers->farm, hers->indu, hers->comm, hers->off, hers->sat, hers->men));
 
     int gold = pool.player().coin_s;
+    lockstep.skip(std::chrono::seconds(started.battle_second));
     ASSERT_TRUE(ask("battle/end", kFirst));
     EXPECT_EQ(pool.player().coin_s, gold + started.reward->medal);
     EXPECT_EQ(pool.getBossChallengeProgress(), 1);
@@ -290,6 +315,7 @@ TEST_F(BattlesOverTheWire, ReachThePool) {
     // A boss that the game is closed on is settled at the next login.
     for (int wins = 1; wins < 3; ++wins) {
         ASSERT_TRUE(ask("battle/start", kFirst, 0, 0));
+        lockstep.skip(std::chrono::minutes(2));
         ASSERT_TRUE(ask("battle/end", kFirst));
     }
     ASSERT_TRUE(ask("battle/start", kFirst, 1, 0)->battle->start->is_win);

@@ -205,9 +205,9 @@ void start(Call& call) {
 void end(Call& call) {
     std::optional<LastLive> last = LastLive::of(call.player);
     if (!last || !isAt(*last, call.number(0))) throw Refusal{kNotStarted};
-    bool mayFindRaid = last->isOpen() && last->isWon && !last->bossFlag;
+    bool isFirstEnd = last->isOpen();
     last->end(call);
-    if (mayFindRaid) tryToFindRaid(call);
+    if (isFirstEnd && last->isWon && !last->bossFlag) tryToFindRaid(call);
 }
 
 void addRights(Call& call) {

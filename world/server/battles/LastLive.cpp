@@ -100,7 +100,19 @@ void LastLive::sendStart(Call& call, json::object record) const {
     Reports::sendWithStanding(call, "start", std::move(record), agents);
 }
 
+// Lives would pay whoever asks the fastest. One that begins later than now is of a clock that has
+// gone back, and over.
+bool LastLive::isCutShort(const Call& call) const {
+    constexpr int kHaste = 5;  // seconds, which a client's clock may be wrong
+    bool hasBegun = numberAt<std::int64_t>(call.player.own(), "live_began") <= call.now;
+    return kind == Quest && !bossFlag && hasBegun && call.now + kHaste < ends;
+}
+
 void LastLive::settle(Call& call) {
+    if (isCutShort(call)) {
+        isWon = false;
+        reward = Rewards().write();
+    }
     reward = Rewards::read(reward).pay(call, agents);
     start.clear();
     keep(call.player);

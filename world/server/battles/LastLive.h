@@ -30,7 +30,7 @@ struct LastLive {
 
     void begin(Call& call, json::object record);            // from now on, and tells of it
     void sendStart(Call& call, json::object record) const;  // only tells
-    void settle(Call& call);                                // each kind has a line there
+    void settle(Call& call);        // each kind has a line there; an ordinary one must have run out
     void settleUnseen(Call& call);  // its end call was lost: what a boss gives waits as presents
     void end(Call& call);  // settles it unless that has been done, and tells what it has paid
 
@@ -44,6 +44,7 @@ struct LastLive {
     json::object about = {};
 
 private:
+    bool isCutShort(const Call& call) const;
     void keep(Player& player) const;
     void noteInBattleRecord(Call& call) const;
 };
