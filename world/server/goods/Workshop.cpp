@@ -3,6 +3,7 @@
 #include <climits>
 #include <map>
 
+#include "server/accounts/Tutorial.h"
 #include "server/battles/live/Dice.h"
 #include "server/battles/Rows.h"
 #include "server/core/Master.h"
@@ -122,6 +123,24 @@ const json::object& melt(Call& call, const std::string& id) {
     return row;
 }
 
+// The tutorial's lesson can be had again after a break, with new material, but pays once: she sees
+// what it has brought her, and has it still.
+bool repeatLesson(Call& call) {
+    if (!Tutorial{call.player, call.master, call.now}.isRunning()) return false;
+    const json::value* first = call.player.own().if_contains("lesson_molding");
+    if (!first) return false;
+    for (const json::value& gain : first->at("get_resource").as_array()) {
+        int item = numberAt(gain.get_object(), "item_id");
+        bool hasMelted = call.master.row("equip", item) &&
+                         std::ranges::none_of(
+                             call.player.all("equips"),
+                             [&](const json::value& equip) { return equip.at("data_id") == item; });
+        if (hasMelted) call.player.give(item, 1, call.now);
+    }
+    call.result["moldings"] = *first;
+    return true;
+}
+
 void mold(Call& call) {
     if (call.arguments.empty()) throw Refusal{kNoSuchBuilding};
     int gold = 0;
@@ -134,6 +153,8 @@ void mold(Call& call) {
         if (int number = numberAt(row, "crack_num"))
             parts[numberAt(row, "crack_equip_parts_id")] += number;
     }
+
+    if (repeatLesson(call)) return;
 
     // The best five go together, then the next; the poorest of them says what they are worth.
     std::ranges::sort(rarities, std::greater());
@@ -157,6 +178,8 @@ void mold(Call& call) {
     call.player.give(Player::kGold, gold, call.now);
     call.result["moldings"] = {
         {"get_resource", std::move(gains)}, {"get_coin", gold}, {"revelation", revelation}};
+    if (Tutorial{call.player, call.master, call.now}.isRunning())
+        call.player.own()["lesson_molding"] = call.result.at("moldings");
     countForMissions(call, Deed::Casting);
 }
 
