@@ -28,6 +28,20 @@ Dancer ofGirl(const Master& master, const json::object& girl, int level, int awa
     return dancer;
 }
 
+// By each part of an event's skill, whose values are what it adds.
+void raise(Strength& strength, const json::object& eventSkill) {
+    auto at = [&](const char* column, size_t part) {
+        return listAt(eventSkill, column).at(part).to_number<int>();
+    };
+    for (size_t part = 0; part < listAt(eventSkill, "handle").size(); ++part) {
+        Skill skill;
+        skill.handle = static_cast<Handle>(at("handle", part));
+        skill.state = at("state", part);
+        skill.value = 100 + at("value", part);
+        skill.applyTo(strength);
+    }
+}
+
 }  // namespace
 
 Team ofPlayer(const Player& player, const Master& master, int team) {
@@ -83,6 +97,31 @@ Team ofNeighbour(const Master& master, const Neighbour& mayor) {
         for (int& status : dancer.strength) status = std::max(status * percent / 100, 1);
     }
     return lineUp(std::move(dancers));
+}
+
+json::array buildingsOf(const Dancer& rival, const Master& master) {
+    const json::object* stage = nullptr;  // the last whose boss isn't above her
+    for (const json::value& row : master.rows("map")) {
+        const json::object* boss = master.row("battle_enemy", row.at("boss_id").to_number<int>());
+        if (!stage || numberAt(*boss, "level") <= rival.level) stage = row.if_object();
+    }
+    json::array buildings = listAt(*stage, "enemy_equip");
+    if (const json::object* girl = master.row("agent", rival.character))
+        buildings.at(0) = girl->at("has_landmark");
+    return buildings;
+}
+
+void addEventSkills(Team& team, const Master& master, Event event, std::int64_t now) {
+    for (const json::value& value : master.rows("event_skill")) {
+        const json::object& row = value.get_object();
+        if (numberAt(row, "target") != static_cast<int>(event) ||
+            !Master::holds(row, now, "begin_time", "end_time"))
+            continue;
+        for (std::optional<Dancer>& dancer : team) {
+            if (dancer && dancer->character == numberAt(row, "agent_id"))
+                raise(dancer->strength, row);
+        }
+    }
 }
 
 Dancer ofEnemy(const Master& master, const json::object& enemy) {

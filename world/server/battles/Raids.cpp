@@ -206,6 +206,7 @@ void startSortie(Call& call) {
     BySide<Team> teams{Dancers::ofPlayer(call.player, call.master, kRaidTeam),
                        Dancers::lineUp({dancerOf(raid, call)})};
     if (agentsOf(teams[0]).empty()) throw Refusal{kNotNow, "出撃するゆらべにがいません。"};
+    Dancers::addEventSkills(teams[0], call.master, Dancers::Event::Raid, call.now);
     ++raid.sorties;
     book.keep(call.player);
     countForMissions(call, Deed::RaidSortie);
@@ -218,8 +219,8 @@ void startSortie(Call& call) {
     Rewards rewards{.items = itemsOf(boss, "attack_reward")};
     if (auto gold = rewards.items.extract(Player::kGold)) rewards.gold = gold.mapped();
 
-    json::object stage =
-        Stage(call.master, Journey(call.player, call.master).here(), true).describe();
+    json::object stage = Stage(call.master, Journey(call.player, call.master).here(), true)
+                             .describe(Dancers::buildingsOf(*teams[1][kPlaces / 2], call.master));
     stage["turn"] = venue.turns;
     stage["gdp_capacity"] = venue.worth;
     stage["enemy_gra_scale"] = boss.at("enemy_gra_scale");

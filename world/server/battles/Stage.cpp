@@ -90,7 +90,10 @@ void Stage::addFirstWinItems(Rewards& rewards) const {
 }
 
 json::object Stage::describe() const {
-    const json::array& buildings = listAt(mRow, mIsBoss ? "boss_enemy_equip" : "enemy_equip");
+    return describe(listAt(mRow, mIsBoss ? "boss_enemy_equip" : "enemy_equip"));
+}
+
+json::object Stage::describe(const json::array& buildings) const {
     json::array icons;
     for (const json::value& id : buildings)
         icons.push_back(mMaster.row("equip", id.to_number<int>())->at("icon128_asset_id"));

@@ -27,6 +27,7 @@ public:
     int id() const;
     const Venue& venue() const { return mVenue; }
     json::object describe() const;  // as a start tells of it
+    json::object describe(const json::array& rivalsBuildings) const;
 
 private:
     struct Opponent {

@@ -9,6 +9,7 @@
 #include "server/battles/Dancers.h"
 #include "server/battles/Journey.h"
 #include "server/battles/LastLive.h"
+#include "server/battles/live/Floor.h"
 #include "server/battles/Reports.h"
 #include "server/battles/Rows.h"
 #include "server/battles/Stage.h"
@@ -166,19 +167,25 @@ Venue venueOf(const Stage& stage, const BySide<Team>& teams) {
 
 void fight(Call& call, const std::string& uid) {
     const Neighbour& opponent = call.society->neighbours().at(uid);
-    const BySide<Team> teams{teamOf(call), Dancers::ofNeighbour(call.master, opponent)};
+    BySide<Team> teams{teamOf(call), Dancers::ofNeighbour(call.master, opponent)};
+    for (Team& team : teams)
+        Dancers::addEventSkills(team, call.master, Dancers::Event::Versus, call.now);
     const Stage stage(call.master, Journey(call.player, call.master).here(), false);
     const Venue venue = venueOf(stage, teams);
     Dice dice(call.random());
     const Live fought = Live::fight(teams, venue, dice);
 
-    json::object place = stage.describe();
+    json::array buildings = Dancers::buildingsOf(*teams[1][kPlaces / 2], call.master);
+    std::ranges::rotate(buildings, buildings.begin() + 1);  // clients want her landmark last here
+    json::object place = stage.describe(buildings);
     place["gdp_capacity"] = venue.worth;
     const json::object reward = Rewards().write();
     json::object record = Reports::ofLive(call, teams, fought, std::move(place), reward);
     record["enemy"] = {{"name", opponent.name}, {"level", opponent.level}};
     LastLive::ofEvent(call, LastLive::Versus, teams[0], fought, reward,
-                      {{"opponent", uid}, {"rating", Ladder::ratingOf(opponent)}})
+                      {{"opponent", uid},
+                       {"rating", Ladder::ratingOf(opponent)},
+                       {"more_points", fought.rewardPercent(Handle::MoreVersusPoints) - 100}})
         .begin(call, std::move(record));
 }
 
@@ -242,7 +249,8 @@ void settleVersus(Call& call, const LastLive& live) {
     };
     add("live_count", 1);
     add(live.isWon ? "win_count" : "lose_count", 1);
-    add("pvp_point", pointsAt(rank, live.isWon, call.master));
+    add("pvp_point",
+        share(pointsAt(rank, live.isWon, call.master), 100 + numberAt(live.about, "more_points")));
     record["last_live_time"] = call.now;
     call.player.own()["rating"] = after;
     call.player.own()["versus_result"] = {{"is_win", live.isWon ? 1 : 0},

@@ -105,10 +105,7 @@ private:
 
     void applyPassive(Performer& owner, const Skill& skill) {
         if (skill.handle == Handle::MoreGuests) mFloor.guestPercent += skill.value - 100;
-        for (int i = 0; i < kStatuses; ++i) {
-            if (skill.changes(static_cast<Status>(i)))
-                owner.strength[i] = share(owner.strength[i], skill.value);
-        }
+        skill.applyTo(owner.strength);
     }
 
     // --- a turn ---

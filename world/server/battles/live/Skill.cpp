@@ -1,5 +1,6 @@
 #include "server/battles/live/Skill.h"
 
+#include "server/battles/live/Floor.h"
 #include "server/battles/Rows.h"
 
 namespace world {
@@ -58,6 +59,12 @@ Skill::Skill(const json::object& row)
 bool Skill::changes(Status status) const {
     return handle == Handle::Change && state >= 1 && state <= std::ssize(kStates) &&
            (kStates[state - 1] & of(status));
+}
+
+void Skill::applyTo(Strength& strength) const {
+    for (int i = 0; i < kStatuses; ++i) {
+        if (changes(static_cast<Status>(i))) strength[i] = share(strength[i], value);
+    }
 }
 
 }  // namespace world

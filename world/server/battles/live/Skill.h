@@ -40,6 +40,7 @@ struct Skill {
     explicit Skill(const json::object& row);
 
     bool changes(Status status) const;
+    void applyTo(Strength& strength) const;  // for the whole live
     bool isHostile() const { return aim == Aim::OtherTeam; }
 
     const json::object* row = nullptr;  // for its id, its texts and its motion
