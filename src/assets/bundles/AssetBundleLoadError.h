@@ -26,6 +26,7 @@ struct BundleFailure {
     AssetBundleLoadError error = AssetBundleLoadError::Undefined;
     std::string reason;
     OrvantaStatus status;
+    bool hasBrokenOff = false;  // neither refused nor damaged: others may not arrive either
     explicit operator bool() const { return !reason.empty(); }
 };
 

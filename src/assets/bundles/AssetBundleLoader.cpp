@@ -235,7 +235,8 @@ Routine<BundleFailure> AssetBundleLoader::DownloadAssetThenCacheAndLoadToMemory(
     if (!fetched.archive) {
         std::string reason =
             text("failed to download AssetBundle. code:", fetched.code, " reason:", fetched.reason);
-        co_return BundleFailure{Error::DownloadFailed, reason, fetched.status};
+        co_return BundleFailure{Error::DownloadFailed, reason, fetched.status,
+                                fetched.hasBrokenOff};
     }
     if (effort.isForUse) {
         std::lock_guard lock(mFiles->mutex);

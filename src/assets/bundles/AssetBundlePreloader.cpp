@@ -38,8 +38,13 @@ struct AssetBundlePreloader::Queue {
     std::vector<std::string> names;
     Progress progress;
     size_t next = 0, successes = 0;
+    int brokenOff = 0;    // the latest ones, without another between them
     bool isLeft = false;  // nobody wants the rest, nor hears of it
     std::map<std::string, BundleFailure> failures{};
+
+    void giveUp(const BundleFailure& why) {
+        for (; next < names.size(); ++next) failures[names[next]] = why;
+    }
 };
 
 Routine<HttpAnswer> AssetBundlePreloader::DownloadPreloadList(HttpErrand errand) {
@@ -88,12 +93,15 @@ Routine<Preload> AssetBundlePreloader::Preload(AssetBundleLoader& loader, Preloa
     co_return result;
 }
 
-// One after the other, for as long as there are any.
+// One after the other, for as long as there are any. When the line is away, each could take half a
+// minute to say so: the second in a row speaks for the rest.
 Routine<> AssetBundlePreloader::fetch(AssetBundleLoader& loader, std::shared_ptr<Queue> queue) {
     while (!queue->isLeft && queue->next < queue->names.size()) {
         const std::string& name = queue->names[queue->next++];
         BundleFailure failure = co_await loader.LoadAssetBundleThenNotUse(name);
         if (queue->isLeft) co_return;
+        queue->brokenOff = failure.hasBrokenOff ? queue->brokenOff + 1 : 0;
+        if (queue->brokenOff == 2) queue->giveUp(failure);
         if (failure) {
             logWarning("the bundle ", name, " can't be had: ", failure.reason);
             queue->failures[name] = failure;

@@ -59,18 +59,22 @@ Routine<BundleCache::Fetched> BundleCache::DownloadAssetBundle(DownloadHooks hoo
     const std::string arrived =
         text(mFolder, "/", FileWriter::kTemporaryPrefix, fileNameOf(url, info->hash));
     const std::string what = "failed to load assetBundle. downloaded bundle:" + info->bundleName;
+    const auto mostBytes = static_cast<uint64_t>(std::max<int64_t>(info->size, 1));
     HttpAnswer answer = co_await HTTPConnection::send(
         "GET", hooks.errand(AssetBundlesSettings::ASSETBUNDLES_DOWNLOAD_PREFIX, url, timeoutSec),
         "",
         {.late = "timeout to download bundle:" + info->bundleName,
          .refused = what + " was not downloaded.",
          .file = arrived,
-         .sizeLimit = static_cast<uint64_t>(std::max<int64_t>(info->size, 1))});
+         .sizeLimit = mostBytes});
     hooks.judge(answer);
     fetched.code = answer.code;
     fetched.reason = answer.reason;
     fetched.status = answer.status;
     if (!answer.isGood()) {
+        const HttpExchange* exchange = answer.exchange.get();
+        fetched.hasBrokenOff =
+            !exchange || (exchange->hasFailed() && exchange->received() <= mostBytes);
         files::remove(arrived);
         co_return fetched;
     }

@@ -26,6 +26,7 @@ public:
         std::string reason;
         OrvantaStatus status;
         std::shared_ptr<const Archive> archive;
+        bool hasBrokenOff = false;  // in silence, say, or there was no connection
     };
     // Downloads it if it isn't here, or no longer whole; never more bytes than its list says. Big
     // ones are looked through beside the main thread.

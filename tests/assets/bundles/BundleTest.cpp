@@ -286,6 +286,25 @@ TEST_F(AssetServer, FailsInManyWays) {
     EXPECT_EQ(picture.failure.error, AssetBundleLoadError::NullAssetFound);
 }
 
+// On a dead line each could take half a minute to fail.
+TEST_F(AssetServer, IsGivenUpAfterTwoInARowThatBreakOff) {
+    for (const char* name : {"a", "b", "c", "d", "e", "f"}) {
+        offer(name, {{text("Assets/", name), "1"}});
+    }
+    downloadList();
+    auto drop = [](auto& answer) { answer.way = world::HttpAnswer::Way::Dropped; };
+    for (const char* path : {"/a", "/c", "/e"}) spoil(path, drop);
+    spoil("/b", [](auto& answer) { answer.status = 404; });
+    spoil("/d", [](auto& answer) { answer.body[40] ^= 1; });
+    EXPECT_EQ(preload().failures.size(), 5u);
+    EXPECT_THAT(Orvanta::AssetBundle_CachedBundleNames().names, ElementsAre("f"));
+
+    spoil("/b", drop);
+    asked();
+    EXPECT_EQ(preload().failures.size(), 5u);
+    EXPECT_THAT(asked(), testing::Each(testing::AnyOf("a", "b")));
+}
+
 // Two that want the same wait for one download; who no longer waits takes nothing from the other.
 TEST_F(AssetServer, IsAskedOnceByMany) {
     offer("a", {{"Assets/a.txt", "1"}, {"Assets/b.txt", "2"}});
