@@ -112,7 +112,7 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         data::tinyresponse reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
         if (!CheckNetworkError(reply)) {
             noteAnswer(call.callname);
-            co_return reply.result ? reply.result : std::make_shared<data::responsebody>();
+            co_return reply.result;
         }
         if (call.caller.expired()) {
             logWarning(call.callname, " failed with code ", reply.error.code,

@@ -24,7 +24,11 @@ struct VersionJsonData {
            helpurl, assetbandleurl, chaturl, supportmail, legalurl)
 };
 
-void take(const VersionJsonData& version) {
+bool take(const VersionJsonData& version) {
+    if (version.gameserverurl.empty()) {
+        logError("the version file doesn't name the game server");
+        return false;
+    }
     singleRPCrequest::store_url = version.googleplay_url;
     singleRPCrequest::smartbeat = version.smartbeat;
     singleRPCrequest::url() = version.gameserverurl;
@@ -41,6 +45,7 @@ void take(const VersionJsonData& version) {
     constexpr std::string_view kNotices = "info/";
     for (size_t at = 0; (at = pages.find(kNotices, at)) != pages.npos;)
         pages.erase(at, kNotices.size());
+    return true;
 }
 
 // Any object can be read as master data, a notice of maintenance too. That must not empty the
@@ -89,10 +94,7 @@ Routine<bool> loadVersionJSONWWW() {
     while (isWanted) {
         auto version =
             co_await download<VersionJsonData>(singleRPCrequest::versionurl, 10, Patience::InAll);
-        if (version) {
-            take(*version);
-            co_return true;
-        }
+        if (version && take(*version)) co_return true;
         isWanted =
             co_await NetworkManager::Instance().OpenDataDLErrorDialog("version.json Load Failed");
     }

@@ -31,20 +31,22 @@ struct tinyrequest {
     FIELDS(jsonrpc, method, id, ssid, uid, appdata, dataversion, params)
 };
 
-struct ErrorAsWritten {
-    JsonValue error;
-    FIELDS(error)
+struct AsWritten {
+    JsonValue error, result;
+    FIELDS(error, result)
 };
 
-// Records pass over what they can't read, which would make a failure a success.
+// Records pass over what they can't read, which would make a failure a success. So would the
+// objects that gateways answer with: only the game server's have an error or a result.
 bool readReply(const std::string& text, data::tinyresponse& reply) {
-    ErrorAsWritten written;
+    AsWritten written;
     if (!parseAnswer(text, written)) return false;
     std::optional<data::jsonerror> error;
     std::optional<std::int32_t> code;
     if (!parseJson(writeJson(written.error), error) ||
         !parseJson(writeJson(written.error["code"]), code))
         return false;
+    if (code.value_or(0) == 0 && !std::get_if<JsonObject>(&written.result)) return false;
     if (!parseJson(text, reply)) return false;
     if (reply.result) responsepool_tool_1::dropNulls(*reply.result);
     return true;

@@ -5,6 +5,7 @@
 #include "base/addresses/Arrival.h"
 #include "base/settings/LocalFolders.h"
 #include "engine/core/Log.h"
+#include "net/Parrot.h"
 #include "net/SampleWorld.h"
 #include "records/master/MasterData.h"
 #include "records/replies/CharacterRecords.h"
@@ -14,7 +15,6 @@
 #include "records/replies/RaidRecords.h"
 #include "records/replies/RewardRecords.h"
 #include "records/replies/ShopRecords.h"
-#include "server/core/HttpServer.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/widgets/PictureSlot.h"
@@ -84,21 +84,6 @@ struct Network : SampleWorld {
 
 private:
     size_t mBefore = 0;
-};
-
-// A server that always says the same, and stands at one of the client's addresses while it lives.
-class Parrot {
-public:
-    Parrot(std::string& address, world::HttpAnswer answer)
-        : mServer(0, [answer](const world::HttpRequest&) { return answer; }),
-          mAddress(address),
-          mBefore(std::exchange(address, mServer.address())) {}
-    ~Parrot() { mAddress = mBefore; }
-
-private:
-    world::HttpServer mServer;
-    std::string& mAddress;
-    std::string mBefore;
 };
 
 }  // namespace
@@ -456,14 +441,15 @@ TEST_F(Network, DownloadsOfSomethingElseLeaveWhatIsThere) {
         std::string& address;
         Routine<bool> (*load)();
         const char* body;
-    } cases[] = {
-        {singleRPCrequest::versionurl, loadVersionJSONWWW, "[]"},
-        {singleRPCrequest::sddataurl, loadSDJSONWWW, " []"},
-        {singleRPCrequest::sddataurl, loadSDJSONWWW, "{}"},
-        {singleRPCrequest::sddataurl, loadSDJSONWWW, R"({"message": "maintenance"})"},
+    };
+    std::vector<Case> cases = {
         {singleRPCrequest::sddataurl, loadSDJSONWWW, R"({"agent": [], "dataversion": [7]})"},
         {singleRPCrequest::sddataurl, loadSDJSONWWW, R"({"item": [null, "sold out", {}]})"},
     };
+    for (const char* body : kNoAnswers) {
+        cases.push_back({singleRPCrequest::versionurl, loadVersionJSONWWW, body});
+        cases.push_back({singleRPCrequest::sddataurl, loadSDJSONWWW, body});
+    }
     for (const Case& one : cases) {
         SCOPED_TRACE(one.body);
         Parrot parrot(one.address, {.body = one.body});
@@ -551,17 +537,16 @@ TEST_F(SampleWorld, MasterDataShipsInsideToo) {
 }
 
 TEST_F(Network, WhatCannotBeReadIsNoSuccess) {
-    for (auto [body, code] : {std::pair("[]", 8),
-                              {"null", 8},
-                              {R"({"error": "text"})", 8},
-                              {R"({"error": [{"code": 1}]})", 8},
-                              {R"({"error": {"code": "E_DB"}, "result": {"pc": {"level": 9}}})", 8},
-                              {R"({"error": {"code": {}}})", 8},
-                              {R"({"error": {"code": "15001"}})", 15001},
-                              {R"({"error": {"code": null}})", 0},
-                              {R"({"error": {}})", 0},
-                              {R"({"error": null})", 0},
-                              {"{}", 0}}) {
+    std::vector<std::pair<const char*, int>> codes = {
+        {R"({"error": [{"code": 1}], "result": {}})", 8},
+        {R"({"error": {"code": "E_DB"}, "result": {"pc": {"level": 9}}})", 8},
+        {R"({"error": {"code": {}}, "result": {}})", 8},
+        {R"({"error": {"code": "15001"}})", 15001},
+        {R"({"error": {"code": null}, "result": {}})", 0},
+        {R"({"error": null, "result": {}})", 0},
+        {R"({"result": {}})", 0}};
+    for (const char* body : kNoAnswers) codes.emplace_back(body, 8);
+    for (auto [body, code] : codes) {
         Parrot parrot(singleRPCrequest::url(), {.body = body});
         EXPECT_EQ(result(gamerpcext::RequestRPC("any", {}, "key")).error.code, code) << body;
     }
@@ -592,7 +577,8 @@ TEST_F(Network, TakesTheServersTimeWhateverTheClockOnTheWallShows) {
          {std::pair<const char*, double>("Sun, 27 Oct 2024 00:30:00 GMT", 1729989000),
           {"Sun, 27 Oct 2024 01:30:00 GMT", 1729992600},
           {"Fri, 31 Dec 9999 00:00:00 GMT", 253402214400}}) {
-        Parrot parrot(singleRPCrequest::url(), {.body = "{}", .headers = {{"Date", date}}});
+        Parrot parrot(singleRPCrequest::url(),
+                      {.body = R"({"result": {}})", .headers = {{"Date", date}}});
         ASSERT_TRUE(result(call(NetworkManager::callChatNow)));
         EXPECT_NEAR(static_cast<double>(pool.getNowUnixTime()), time, 60) << date;
     }
@@ -608,7 +594,7 @@ TEST_F(Network, LevelUpsWaitForEachWhoHoldsThem) {
     waitFor("ScreenTown");
     pool.setNeedPlayerLevelUpView(1);
     NetworkManager& network = NetworkManager::Instance();
-    Parrot parrot(singleRPCrequest::url(), {.body = "{}"});
+    Parrot parrot(singleRPCrequest::url(), {.body = R"({"result": {}})"});
     auto isShownAfterTheReport = [&] {
         waitFor("the report", [&] { return network.GetObservable()->isDone(); });
         return !screens.CheckDisable(ScreenName::LevelUp);

@@ -3,12 +3,14 @@
 #include <csignal>
 
 #include "engine/io/OutlivingFolder.h"
+#include "net/Parrot.h"
+#include "net/singleRPCrequest.h"
 #include "play/SampleGame.h"
 #include "shop/purchase/Ledger.h"
 
 namespace {
 
-enum class Moment { AfterTheCharge, AfterTheServersWrite, BeforeTheFinish };
+enum class Moment { AfterTheCharge, AfterTheServersWrite, AtAGatewaysAnswer, BeforeTheFinish };
 
 // The whole program, from its start to the charge screen.
 struct Customer {
@@ -28,11 +30,16 @@ struct Customer {
 void payAndDie(const std::string& folder, Moment moment) {
     Customer customer(folder, true);
     engine::Bag bag;
+    std::optional<Parrot> gateway;
     auto die = [] { std::raise(SIGKILL); };
     if (moment == Moment::AfterTheCharge) {
         customer.city.client.services.store.sign = [=](auto) { return die(), ""; };
     } else if (moment == Moment::AfterTheServersWrite) {
         customer.city.server.rewrite("shop/in_app_purchase", [=](auto, auto) { return die(), ""; });
+    } else if (moment == Moment::AtAGatewaysAnswer) {
+        gateway.emplace(game::singleRPCrequest::url(),
+                        world::HttpAnswer{.body = R"({"captive": true})"}, "shop/in_app_purchase",
+                        true);
     } else {
         customer.city.client.pool.RP_RealMoneyCoin.onChange(bag, [&](int64_t) {
             if (customer.city.client.pool.getRealMoneyCoin_Yusyou() > 0) die();
@@ -41,6 +48,7 @@ void payAndDie(const std::string& folder, Moment moment) {
     for (const char* button : {"mButtonBuy", "button_Type4_Yes", "mButtonPay"})
         customer.player.tap(button);
     customer.player.play(5);
+    if (customer.player.find("button_Type4_Retry")) die();
 }
 
 struct KilledWhilePaying : testing::TestWithParam<Moment> {};
@@ -60,4 +68,4 @@ TEST_P(KilledWhilePaying, TheGoodsAreThereOnceAfterTheNextStart) {
 }
 INSTANTIATE_TEST_SUITE_P(, KilledWhilePaying,
                          testing::Values(Moment::AfterTheCharge, Moment::AfterTheServersWrite,
-                                         Moment::BeforeTheFinish));
+                                         Moment::AtAGatewaysAnswer, Moment::BeforeTheFinish));

@@ -1,3 +1,4 @@
+#include "net/Parrot.h"
 #include "shop/purchase/Ledger.h"
 #include "shop/StoreWorld.h"
 
@@ -87,6 +88,27 @@ INSTANTIATE_TEST_SUITE_P(, FailedReceipts,
                                          Failure{"ok", "button_Type1_OK"},
                                          Failure{"title", "button_Type3_ToTitle"}),
                          [](const auto& info) { return info.param.trouble; });
+
+// Before the server has heard of a purchase, and after it has given the goods.
+TEST_F(Receipts, ArriveOnceWhoeverAnswersInTheServersPlace) {
+    visit();
+    int64_t all = 0;
+    for (const char* body : kNoAnswers) {
+        for (bool isGiven : {false, true}) {
+            SCOPED_TRACE(body);
+            std::optional<Parrot> gateway(std::in_place, singleRPCrequest::url(),
+                                          world::HttpAnswer{.body = body}, kReceiptCall, isGiven);
+            buy("city.coin1");
+            waitFor("the failure", [&] { return shows("button_Type4_Retry"); });
+            EXPECT_EQ(paid(), all);
+            EXPECT_EQ(unfinishedPurchases(), 1u);
+            gateway.reset();
+            giveUp("button_Type4_Retry");
+            EXPECT_EQ(paid(), all += 60);
+            EXPECT_EQ(unfinishedPurchases(), 0u);
+        }
+    }
+}
 
 TEST_F(Receipts, OneThatHasArrivedBringsNothingToAReadyMadePlayer) {
     visit();
