@@ -48,6 +48,7 @@ void NetworkManager::onStart() {
     receive<Answer>(life(), [this](const Answer& answer) {
         bool isToStore = answer.selectButton == Answer::SELECTBUTTON_TOSTORE;
         if (!isToStore && answer.selectButton != Answer::SELECTBUTTON_TOTITLE) return;
+        mIsLeaving = true;  // what the old scene still asks for would only fail again
         leave(answer.cause);
         if (isToStore) LinkToStore();
         SceneManager::Instance().ReturnToTitle();
@@ -70,20 +71,26 @@ void NetworkManager::answer(const std::weak_ptr<Waiting>& caller, Reply reply) {
 Routine<Reply> NetworkManager::enqueue(std::string name, RpcMethod::Mask mask,
                                        RpcArguments arguments) {
     auto waiting = std::make_shared<Waiting>();
-    auto call = std::make_unique<RPC_Param>(
-        RPC_Param{std::move(name), mask, std::move(arguments), waiting});
-    if (mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
-
-    bool isFirst = mFreePlaces.size() == mPlaces.size();
-    if (mFreePlaces.empty()) {
-        mPlaces.push_back(std::move(call));
+    if (mIsLeaving) {
+        mDropped.push_back(waiting);
     } else {
-        mPlaces[mFreePlaces.back()] = std::move(call);
+        queue({std::move(name), mask, std::move(arguments), waiting});
+    }
+    co_await until([&] { return waiting->isOver; });
+    co_return waiting->reply;
+}
+
+void NetworkManager::queue(RPC_Param call) {
+    if (call.mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
+    bool isFirst = mFreePlaces.size() == mPlaces.size();
+    auto waiting = std::make_unique<RPC_Param>(std::move(call));
+    if (mFreePlaces.empty()) {
+        mPlaces.push_back(std::move(waiting));
+    } else {
+        mPlaces[mFreePlaces.back()] = std::move(waiting);
         mFreePlaces.pop_back();
     }
     if (isFirst) start(mWork, work());
-    co_await until([&] { return waiting->isOver; });
-    co_return waiting->reply;
 }
 
 Routine<> NetworkManager::work() {
@@ -172,6 +179,7 @@ void NetworkManager::Reset() {
     mLeftResult.clear();
     mTimeAway.clear();
     drop();
+    mIsLeaving = false;
     for (const auto& caller : std::exchange(mDropped, {})) answer(caller, nullptr);
     SetVisibleLoadingWithMask(false);
     FadeManager::Instance().ScreenBaseMaskEnable(false);

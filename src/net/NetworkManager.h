@@ -82,6 +82,7 @@ private:
     void noteAnswer(const std::string& method);
 
     Routine<Reply> enqueue(std::string name, RpcMethod::Mask mask, RpcArguments arguments);
+    void queue(RPC_Param call);
     Routine<> work();
     void RequestRPC_BaseCallBack(size_t place, Reply reply);
     Routine<Reply> exchange(RPC_Param& call);
@@ -97,6 +98,7 @@ private:
     std::map<std::string, int64_t> mAnswered;      // see answeredAt
     RPC_Param* mFailed = nullptr;                  // whose error the player is asked about
     std::vector<std::weak_ptr<Waiting>> mDropped;  // wait for calls that will never be made
+    bool mIsLeaving = false;  // she has chosen the title after a failure, and it hasn't begun yet
     std::weak_ptr<bool> mDownloadError;  // there while the player is asked about a download
     double mTryingUntil = 0;             // since she last chose to; by the engine's clock
     Bag mWork;                           // goes on for as long as there are calls

@@ -259,9 +259,12 @@ TEST_F(Network, SomeFailuresLeadToTheTitle) {
         auto waiting = begin(NetworkManager::callPlayerNameChange, "だれか");
         answer(button);
         EXPECT_EQ(opened.size(), button == std::string("button_Type5_Update"));
+        auto late = begin(NetworkManager::callHomeInfo, 0);  // by a screen that goes home now
         waitForTitle();
         EXPECT_EQ(failed->result().value(), nullptr);
         EXPECT_EQ(waiting->result().value(), nullptr);  // it was never sent
+        EXPECT_EQ(late->result().value(), nullptr);
+        EXPECT_EQ(timesAsked("home/info"), 0);
         EXPECT_TRUE(singleRPCrequest::session_id.empty());
         logIn();
         EXPECT_NE(pool.getPlayerName(), "だれか");
