@@ -78,12 +78,7 @@ class NamesOfPool : public PooledNames {
 };
 
 Routine<> tellOfFailedDownload(std::string path) {
-    NetworkManager& network = NetworkManager::Instance();
-    if (network.isTrying()) {
-        co_await unscaledSeconds(NetworkManager::kBetweenTries);
-    } else if (!co_await network.OpenDataDLErrorDialog(path, true)) {
-        co_return;
-    }
+    if (!co_await NetworkManager::Instance().wantsDownloadAgain(path, true)) co_return;
     DataLoader::Clear();  // or a girl whose figure was lost would never show again
     for (ScreenBase* screen : Engine::get().root().findAll<ScreenBase>(true)) {
         for (PictureSlot* slot : screen->object().findAll<PictureSlot>()) slot->tryAgain();

@@ -214,8 +214,11 @@ Routine<bool> NetworkManager::OpenDataDLErrorDialog(std::string message, bool ma
     co_return true;
 }
 
-bool NetworkManager::isTrying() const {
-    return mFailed || Engine::get().unscaledTime() < mTryingUntil;
+Routine<bool> NetworkManager::wantsDownloadAgain(std::string message, bool mayHaveCome) {
+    if (!mFailed && !mIsLeaving && Engine::get().unscaledTime() >= mTryingUntil)
+        co_return co_await OpenDataDLErrorDialog(std::move(message), mayHaveCome);
+    co_await unscaledSeconds(kBetweenTries);
+    co_return true;
 }
 
 // --- pages outside the game ---

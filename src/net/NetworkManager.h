@@ -47,9 +47,9 @@ public:
     Routine<int> OpenNetworkErrorDialog(std::string cause, data::jsonerror error);
     // The same for a download. True: try again. It may have come, and found no room on this device.
     Routine<bool> OpenDataDLErrorDialog(std::string message, bool mayHaveCome = false);
-    // She is being asked about a call, or has just chosen to try again: a download that fails now
-    // is tried again without another dialog.
-    bool isTrying() const;
+    // The same for one that is tried for a while after she has chosen to: it asks only when that is
+    // over, and not while she is asked about a call or leaves for the title.
+    Routine<bool> wantsDownloadAgain(std::string message, bool mayHaveCome = false);
 
     // Pages outside the game.
     void LinkToStore();

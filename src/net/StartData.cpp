@@ -96,7 +96,7 @@ Routine<bool> loadVersionJSONWWW() {
             co_await download<VersionJsonData>(singleRPCrequest::versionurl, 10, Patience::InAll);
         if (version && take(*version)) co_return true;
         isWanted =
-            co_await NetworkManager::Instance().OpenDataDLErrorDialog("version.json Load Failed");
+            co_await NetworkManager::Instance().wantsDownloadAgain("version.json Load Failed");
     }
     co_return false;
 }
@@ -107,7 +107,7 @@ Routine<bool> loadSDJSONWWW() {
         auto master = co_await download<data::SD_root>(singleRPCrequest::sddataurl, 30,
                                                        Patience::WhileSilent);
         if (master && take(master)) co_return true;
-        isWanted = co_await NetworkManager::Instance().OpenDataDLErrorDialog("");
+        isWanted = co_await NetworkManager::Instance().wantsDownloadAgain("");
     }
     co_return false;
 }

@@ -38,8 +38,9 @@ struct Network : SampleWorld {
         return ScreenManager::Instance().GetScreenStatus(ScreenName::DialogNetworkError) ==
                ScreenManager::ENABLE;
     }
-    void answer(const std::string& button) {
-        waitFor("the error dialog", [&] { return isDialogOpen(); });
+    void answer(const std::string& button, double most = 10) {
+        waitFor(
+            "the error dialog", [&] { return isDialogOpen(); }, most);
         pilot.tap("DialogNetworkError/" + button);
     }
     void waitForTitle() {
@@ -421,16 +422,14 @@ TEST_F(Network, DownloadsCanBeTriedAgain) {
             SCOPED_TRACE(std::string(trouble) + " " + path);
             std::string address = singleRPCrequest::url();
             InputLock lock;  // the start-up holds one
-            server->next(trouble, path, 2);
-            size_t before = asked().size();
+            server->next(trouble, path, 100);
             auto run = start(bag, load());
-            waitFor("the download", [&] { return asked().size() > before; });
-            if (trouble == std::string("never")) pilot.play(31);
-            answer("button_Type2_Retry");
-            waitFor("the download", [&] { return asked().size() > before + 1; });
-            if (trouble == std::string("never")) pilot.play(31);
-            answer("button_Type2_Close");
+            answer("button_Type2_Retry", 31);
+            pilot.play(9);
+            EXPECT_FALSE(isDialogOpen());
+            answer("button_Type2_Close", 31);
             waitFor("the end", [&] { return run->isDone(); });
+            server->callOffTroubles();
             EXPECT_FALSE(run->result().value());
             EXPECT_EQ(singleRPCrequest::url(), address);
             EXPECT_FALSE(pool.getSDPoolAll().agent.empty());

@@ -256,7 +256,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::readBundleList() {
         co_await Orvanta::AssetBundle_DownloadAssetBundleListFromUrlManually(address, kTimeLimit);
     if (!list.isGood()) {
         bool hasCome = list.error == ListDownloadError::FailedToStoreDownloadedAssetBundleList;
-        bool isRetry = co_await NetworkManager::Instance().OpenDataDLErrorDialog(address, hasCome);
+        bool isRetry = co_await NetworkManager::Instance().wantsDownloadAgain(address, hasCome);
         co_return isRetry ? MAINVISUALDL : backToStart();
     }
     AssetBundlePreloader::Ask onlyMeasure = [this](std::vector<std::string> bundles) {

@@ -13,6 +13,7 @@
 #include "engine/io/KeptFile.h"
 #include "engine/io/TemporaryFolder.h"
 #include "engine/net/BlockingExchange.h"
+#include "net/NetworkManager.h"
 #include "net/singleRPCrequest.h"
 #include "play/SampleGame.h"
 #include "server/hosts/SocialNetworks.h"
@@ -187,7 +188,10 @@ TEST_F(Startup, GoesOnWhateverFails) {
              {"version", "city/world", "button_Type5_Update"},
          }) {
         SCOPED_TRACE(std::string(failing.what) + " " + failing.where);
-        game->server.next(failing.what, failing.where);
+        // Who tries again isn't asked anew at once; but that is over when the next one fails.
+        player->play(NetworkManager::kTrying);
+        bool triesAgain = std::string_view(failing.button).ends_with("Retry");
+        game->server.next(failing.what, failing.where, triesAgain ? 3 : 1);
         SceneManager::Instance().ReturnToTitle();
         tap((std::string("DialogNetworkError/") + failing.button).c_str());
         waitFor("mTitleButtons");
