@@ -1,6 +1,7 @@
 #include <random>
 
 #include "assets/framework/Orvanta.h"
+#include "assets/loading/AssetManager.h"
 #include "assets/loading/DataLoader.h"
 #include "base/addresses/Arrival.h"
 #include "base/settings/LocalFolders.h"
@@ -355,6 +356,18 @@ TEST_F(Network, ALostLineIsTriedForAWhileBeforeSheIsAskedAgain) {
     }
     server->callOffTroubles();
     expectWayOn();
+}
+
+// They are in a bundle that hasn't come yet.
+TEST_F(Network, ALostLineIsToldOfWithoutWaitingForTheWords) {
+    ASSERT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood());
+    AssetManager::SaveINResourceVersion();
+    server->next("never", world::GameServer::kAnyDownload, 100);
+    server->next("dropped", "misc/chat_now");
+    auto call = begin(NetworkManager::callChatNow);
+    answer("button_Type4_Retry");
+    waitFor("the reply", [&] { return call->isDone(); });
+    EXPECT_TRUE(call->result().value());
 }
 
 TEST_F(Network, ALockThatHasEndedBehindTheErrorDialogStaysOver) {

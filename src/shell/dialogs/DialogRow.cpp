@@ -2,13 +2,34 @@
 
 #include <stdexcept>
 
+#include "assets/framework/Orvanta.h"
 #include "assets/loading/AssetManager.h"
+#include "assets/loading/AssetReader.h"
 #include "base/addresses/AppDefine.h"
 #include "base/formats/TextTable.h"
 #include "engine/core/Digits.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
+namespace {
+
+using Row = std::vector<std::string>;
+
+Row rowOf(const TextAsset& table, const std::string& key) {
+    if (!table) return {};
+    for (const TextRow& row : readTextTable(*table)) {
+        if (row[0] == key) return {row.begin(), row.end()};
+    }
+    return {};
+}
+
+bool isStillToCome(const std::string& path) {
+    if (!Orvanta::AssetBundle_IsAssetExist(path)) return false;
+    const AssetBundleLoader& loader = Orvanta::get().loader();
+    return !loader.IsAssetBundleCachedOnStorage(loader.GetContainedAssetBundleName(path));
+}
+
+}  // namespace
 
 std::string dialogTable(const std::string& name) {
     switch (TextManager::instance().GetUseLangage()) {
@@ -21,15 +42,16 @@ std::string dialogTable(const std::string& name) {
 }
 
 Routine<std::vector<std::string>> findDialogRow(std::string table, std::string key) {
-    auto request = AssetManager::Asset_LoadAssetAsyncCheckInResource<TextAsset>(
-        AppDefine::getResourceURL_CsvData(table));
-    co_await until([&] { return request->isDone; });
-    if (request->asset) {
-        for (const TextRow& row : readTextTable(*request->asset)) {
-            if (row[0] == key) co_return std::vector<std::string>(row.begin(), row.end());
-        }
+    const std::string path = AppDefine::getResourceURL_CsvData(table);
+    // A dialog that tells of a lost line can't wait for its own words to come over it.
+    const std::string inside = "App/" + table + ".csv";
+    if (isStillToCome(path) && shipsInside(inside)) {
+        Row row = rowOf(co_await readAsset<TextAsset>(inside), key);
+        if (!row.empty()) co_return row;
     }
-    co_return std::vector<std::string>{};
+    auto request = AssetManager::Asset_LoadAssetAsyncCheckInResource<TextAsset>(path);
+    co_await until([&] { return request->isDone; });
+    co_return rowOf(request->asset, key);
 }
 
 int wholeNumber(const std::string& field) {
