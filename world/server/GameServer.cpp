@@ -19,6 +19,7 @@
 #include "server/accounts/TimeMarks.h"
 #include "server/accounts/Tutorial.h"
 #include "server/battles/LastLive.h"
+#include "server/battles/Raids.h"
 #include "server/chat/ChatServer.h"
 #include "server/core/Calendar.h"
 #include "server/core/GivenResults.h"
@@ -537,6 +538,7 @@ json::object GameServer::State::resultOf(Sent& call) {
         takeBackMarksAhead(*player, made.now);
         Privileges privileges{*player, master, made.now};
         privileges.keep();  // a day may have begun
+        closeRaids(made);
         json::array before = watcher ? goodsOf(*player) : json::array();
         method->second(made);
         movesGoods = watcher && goodsOf(*player) != before;

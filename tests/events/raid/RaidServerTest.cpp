@@ -1,9 +1,12 @@
 // The sample world's rules for raids.
 #include "events/raid/RaidWorld.h"
 #include "records/replies/BattleRecords.h"
+#include "records/replies/RewardRecords.h"
 
 using namespace game;
 using namespace std::chrono_literals;
+using testing::ElementsAre;
+using testing::Pair;
 
 namespace {
 
@@ -22,6 +25,22 @@ struct RaidServer : RaidWorld {
     bool sortie(const std::string& raid) {
         return isDone(Network::callRaidBattleStart, raid) &&
                isDone(Network::callRaidBattleEnd, raid);
+    }
+    // How many of each item wait in her box, those with these words.
+    std::map<int, int> presents(const std::string& words = "ゲリラライブ") {
+        EXPECT_TRUE(isDone(Network::callPresentGetList));
+        std::map<int, int> waiting;
+        for (const auto& present : pool.getPresentBox_PresentListALL()) {
+            if (present->message.starts_with(words))
+                waiting[present->itemrec.item_id] += present->itemrec.num;
+        }
+        return waiting;
+    }
+    int progress(int mission) {
+        EXPECT_TRUE(isDone(Network::callGetMissionList));
+        for (const auto& one : pool.pooled(&data::responsebody::mission_progress))
+            if (one->data_id == mission) return one->cur;
+        return -1;
     }
 };
 
@@ -111,6 +130,72 @@ TEST_F(RaidServer, FindsOneBossAtATimeAndThenTheNext) {
 
     server->shiftClock(11 * 24h);
     EXPECT_EQ(find(0), 0) << "the campaign is over";
+}
+
+TEST_F(RaidServer, ARaidEndsWithItsCampaignAndPaysWhatWaitsOnce) {
+    constexpr int64_t kLastHour = 1747058400;  // May the 12th, 23:00
+    server->setClock(kLastHour);
+    become("raids");
+    auto hers = raidOf(203);
+    const int64_t end = pool.getPoolResult().info_all->event_end_time;
+    EXPECT_EQ(hers.TimeEnd, end * kTicksOfASecond);
+    EXPECT_THAT(presents(), testing::IsEmpty());
+    server->setClock(end - 5);
+    ASSERT_TRUE(isDone(Network::callRaidBattleStart, hers.bossID));
+    int64_t gold = pool.getGameMoney();
+
+    // Found, beaten and second; first in vain; one of many.
+    server->setClock(end + 1);
+    EXPECT_THAT(presents(), ElementsAre(Pair(kTicket, 4 + 6 + 0), Pair(kMedal, 40 + 10 + 10)));
+    EXPECT_EQ(pool.getGameMoney(), gold) << "she still watches her sortie";
+    server->setClock(end + 10 * 60);
+    // Found, and now the first there.
+    const auto owed = ElementsAre(Pair(kTicket, 10 + 6), Pair(kMedal, 60 + 30));
+    EXPECT_THAT(presents(), owed);
+    EXPECT_FALSE(isDone(Network::callRaidBossGetReward, hers.bossID));
+    EXPECT_TRUE(isDone(Network::callRaidBattleEnd, hers.bossID)) << "its end comes late";
+    EXPECT_EQ(pool.getGameMoney(), gold + 5000);
+
+    stopServer();
+    startServer();
+    for (int64_t later : {int64_t{10}, -4 * 24 * 3600l, 4 * 24 * 3600l}) {
+        server->setClock(end + later);
+        logIn();
+        EXPECT_THAT(presents(), owed);
+    }
+}
+
+TEST_F(RaidServer, ARaidThatLiesAheadOfTheClockBeginsAnew) {
+    become("growing");
+    server->shiftClock(24h);
+    int boss = find(0);
+    EXPECT_TRUE(isDone(Network::callRaidAssist, raidOf(boss).bossID, 2));
+
+    server->shiftClock(0s);
+    auto raid = raidOf(boss);
+    EXPECT_EQ(raid.TimeEnd, (pool.getNowUnixTime() + 2 * 60 * 60) * kTicksOfASecond);
+    EXPECT_TRUE(isDone(Network::callRaidAssist, raid.bossID, 2));
+    server->shiftClock(30min);
+    EXPECT_LT(raidOf(boss).curerntHP, raid.maxHP);
+
+    server->shiftClock(-4 * 24h);
+    EXPECT_EQ(raidOf(boss).bossID, "") << "a day without raids";
+    EXPECT_THAT(presents(), ElementsAre(Pair(kMedal, boss == 201 ? 5 : 8)));
+}
+
+TEST_F(RaidServer, MissionsCountEveryWinAndBeginAnewWithACampaign) {
+    constexpr int kSorties = 3001, kWins = 3002;
+    EXPECT_EQ(progress(kWins), 1) << "with her guild";
+    std::string raid = raidOf(203).bossID;
+    for (int i = 1; i <= 3; ++i) ASSERT_TRUE(sortie(raid));
+    EXPECT_EQ(progress(kSorties), 3);
+    for (auto later : {5 * 24h, 7 * 24h, 0 * 24h, 7 * 24h}) {
+        server->shiftClock(later);
+        EXPECT_EQ(progress(kSorties), later == 5 * 24h ? 3 : 0);
+        EXPECT_EQ(progress(kWins), later == 5 * 24h ? 2 : 0) << "others have gone on without her";
+        if (later == 5 * 24h) continue;
+        EXPECT_THAT(presents("ミッション"), ElementsAre(Pair(kMedal, 10)));
+    }
 }
 
 }  // namespace

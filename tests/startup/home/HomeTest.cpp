@@ -51,7 +51,7 @@ TEST_F(Home, ShowsWhatIsNewAndWhatIsLocked) {
     EXPECT_TRUE(shows("ScreenCityHome/Btn_GuildOff"));
     EXPECT_FALSE(shows("ScreenCityHome/Img_Marker_Present"));
     EXPECT_EQ(shownText("ScreenCityHome/text_ReleaseCondition_Pvp"), "市長ランク10で開放");
-    EXPECT_FALSE(shows("ScreenCityHome/Btn_DailyMission"));
+    EXPECT_TRUE(shows("ScreenCityHome/Btn_DailyMission")) << "the day's missions are to be done";
     // The end of a live
     PoolFixture::reply(pool, R"({"pc": {"notify_dots": [11]}, "equips_modified": []})");
     EXPECT_TRUE(shows("ScreenCityHome/Img_Marker_Present"));

@@ -11,6 +11,7 @@
 #include "server/battles/Allowance.h"
 #include "server/battles/Estimate.h"
 #include "server/battles/LastLive.h"
+#include "server/battles/Raids.h"
 #include "server/battles/Rows.h"
 #include "server/battles/Teams.h"
 #include "server/core/Calendar.h"
@@ -174,7 +175,9 @@ void Entrance::logIn() {
         takeBackMarksAhead(player, now);
         Tutorial{player, master, now}.topUp();
         Call call{master, player, now, random, result, {}};
+        call.society = &society;
         settleOpenBoss(call);  // she goes on where a win has led her
+        closeRaids(call);
         grantBonuses(player);
         Privileges{player, master, now}.keep();
         player.editPc()["last_login_time"] = now;

@@ -194,8 +194,7 @@ struct Maker {
         RaidBook book;
         for (const json::value& row : what.as_array()) {
             Raid& raid = book.add(player, master, number(row, "boss"), now);
-            raid.found = ago(row, "minutes_ago", 60);
-            raid.ends -= now - raid.found;
+            raid.begin(master, ago(row, "minutes_ago", 60), now);
             if (const json::value* finder = row.as_object().if_contains("finder"))
                 raid.finder = uidOf(std::string(finder->as_string()));
             raid.shared_with = number(row, "shared_with");

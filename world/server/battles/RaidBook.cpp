@@ -48,6 +48,19 @@ void letHelpersDance(Raid& raid, const Society& society, std::int64_t now) {
 
 }  // namespace
 
+const json::object* raidCampaignAt(const Master& master, std::int64_t now) {
+    return master.rowAt(now, "raid_campaign", "begin_time", "end_time");
+}
+
+void Raid::begin(const Master& master, std::int64_t when, std::int64_t now) {
+    const json::object* campaign = raidCampaignAt(master, now);
+    const int longest = numberAt(*master.row("raid_boss", boss), "battle_time");
+    found = when;
+    helped = now;
+    kept_until = campaign ? numberAt<std::int64_t>(*campaign, "end_time") : now + longest;
+    ends = std::min(found + longest, kept_until);
+}
+
 int Raid::damage() const {
     int all = 0;
     for (const Part& part : ranking) all += part.damage;
@@ -66,10 +79,18 @@ void Raid::hit(const std::string& uid, int damage, int attacks) {
     std::ranges::stable_sort(ranking, std::greater(), &Part::damage);
 }
 
+int Raid::rankOf(const std::string& uid) const {
+    auto part = std::ranges::find(ranking, uid, &Part::uid);
+    if (part == ranking.end() || part->attack == 0) return 0;
+    return static_cast<int>(part - ranking.begin()) + 1;
+}
+
 RaidBook RaidBook::of(Player& player) {
     RaidBook book;
     if (const json::value* kept = player.own().if_contains("raid_book"))
         engine::parseJson(json::serialize(*kept), book);
+    // Those of older files may outlast their campaign.
+    for (Raid& raid : book.raids) raid.ends = std::min(raid.ends, raid.kept_until);
     return book;
 }
 
@@ -83,16 +104,12 @@ Raid* RaidBook::find(const std::string& id) {
 }
 
 Raid& RaidBook::add(Player& player, const Master& master, int boss, std::int64_t now) {
-    const json::object& row = *master.row("raid_boss", boss);
-    const json::object* campaign = master.rowAt(now, "raid_campaign", "begin_time", "end_time");
     Raid& raid = raids.emplace_back();
     raid.id = player.newId();
     raid.finder = player.uid();
     raid.boss = boss;
-    raid.most = numberAt(row, "gdp_max");
-    raid.found = raid.helped = now;
-    raid.ends = now + numberAt(row, "battle_time");
-    raid.kept_until = campaign ? numberAt<std::int64_t>(*campaign, "end_time") : raid.ends;
+    raid.most = numberAt(*master.row("raid_boss", boss), "gdp_max");
+    raid.begin(master, now, now);
     return raid;
 }
 
@@ -103,8 +120,19 @@ void RaidBook::catchUp(const Player& player, const Society& society, std::int64_
     }
     std::erase_if(raids, [&](const Raid& raid) {
         bool isHers = raid.finder == player.uid() || raid.sorties > 0;
-        return raid.stateAt(now) != Raid::Alive && (!isHers || now > raid.kept_until);
+        return raid.stateAt(now) != Raid::Alive && !isHers;
     });
+}
+
+void RaidBook::turnBack(const Master& master, std::int64_t now) {
+    for (Raid& raid : raids) {
+        if (raid.found > now) {
+            raid.begin(master, now, now);
+            if (!raidCampaignAt(master, now)) raid.ends = raid.kept_until = now - 1;
+        }
+        raid.helped = std::min(raid.helped, now);
+        if (raid.asked > now) raid.asked = 0;
+    }
 }
 
 }  // namespace world

@@ -30,14 +30,20 @@ struct Raid {
     std::int32_t shared_with = Nobody;
     std::int64_t asked = 0, helped = 0;  // when help was last asked for, and when it last came
     std::int32_t sorties = 0;            // that the player has used
+    bool is_counted = false;             // as won, by her missions
     std::vector<Part> ranking;           // the best first
     FIELDS(id, finder, boss, most, found, ends, kept_until, shared_with, asked, helped, sorties,
-           ranking)
+           is_counted, ranking)
 
+    // It has been found then, and ends with its campaign at the latest.
+    void begin(const Master& master, std::int64_t when, std::int64_t now);
     int damage() const;
     State stateAt(std::int64_t now) const;
+    int rankOf(const std::string& uid) const;  // 0: she hasn't danced
     void hit(const std::string& uid, int damage, int attacks = 1);
 };
+
+const json::object* raidCampaignAt(const Master& master, std::int64_t now);  // null: none
 
 // The raids that a player can see, as her file keeps them. What is changed must be kept.
 struct RaidBook {
@@ -46,8 +52,9 @@ struct RaidBook {
 
     Raid* find(const std::string& id);                                            // null: none
     Raid& add(Player& player, const Master& master, int boss, std::int64_t now);  // found by her
-    // Lets the helpers dance who have come since, and forgets what is no longer hers to see.
+    // Lets the helpers dance who have come since, and forgets what is over without her.
     void catchUp(const Player& player, const Society& society, std::int64_t now);
+    void turnBack(const Master& master, std::int64_t now);  // what a clock that was ahead has left
 
     std::vector<Raid> raids;
     std::string last_found;   // the raid,

@@ -2,6 +2,7 @@
 #include "server/battles/Raids.h"
 
 #include <algorithm>
+#include <map>
 
 #include "server/battles/Dancers.h"
 #include "server/battles/Journey.h"
@@ -31,18 +32,20 @@ RaidBook bookOf(Call& call) {
     return book;
 }
 
+const json::object* campaignOf(const Call& call) {
+    return raidCampaignAt(call.master, call.now);
+}
+
 Raid& askedFor(RaidBook& book, const Call& call) {
-    Raid* raid = book.find(call.text(0));
-    if (!raid) throw Refusal{kNoSuchRaid};
-    return *raid;
+    if (Raid* raid = book.find(call.text(0))) return *raid;
+    if (campaignOf(call)) throw Refusal{kNoSuchRaid};
+    throw Refusal{kNoSuchRaid,
+                  "ゲリラライブの開催期間が終わりました。\n"
+                  "受け取っていない報酬は、プレゼントで届きます。"};
 }
 
 const json::object& bossOf(const Raid& raid, const Call& call) {
     return *call.master.row("raid_boss", raid.boss);
-}
-
-const json::object* campaignOf(const Call& call) {
-    return call.master.rowAt(call.now, "raid_campaign", "begin_time", "end_time");
 }
 
 int sortiesLeft(const Raid& raid, const Call& call) {
@@ -109,7 +112,9 @@ void marshal(Call& call) {
     sendMarshaling(call, askedFor(book, call));
 }
 
-void list(Call& call) {
+}  // namespace
+
+void sendRaids(Call& call) {
     json::array entries;
     for (RaidBook book = bookOf(call); const Raid& raid : book.raids) {
         entries.push_back(
@@ -128,6 +133,8 @@ void list(Call& call) {
                                {"union", guild ? guild->id : ""},
                                {"event_end_time", campaign ? campaign->at("end_time") : 0}};
 }
+
+namespace {
 
 // --- help ---
 
@@ -238,6 +245,39 @@ void endSortie(Call& call) {
 
 // --- rewards ---
 
+// Rows of data/presentspec.csv, for those that she hasn't fetched.
+enum Cause { Discovery = 11, Victory, Ranking };
+struct Reward {
+    Cause cause;
+    int item, number;
+};
+
+// What a raid that is over owes her.
+std::vector<Reward> owedFor(const Raid& raid, const Call& call) {
+    std::vector<Reward> owed;
+    auto addRow = [&](Cause cause, const json::value& row) {
+        owed.push_back(
+            {cause, row.at("item_id").to_number<int>(), row.at("item_count").to_number<int>()});
+    };
+    json::object table = rewardsOf(raid.boss, call.master);
+    for (const json::value& row : listAt(table, "discovers")) {
+        if (raid.finder == call.player.uid()) addRow(Discovery, row);
+    }
+    for (auto [item, number] : itemsOf(bossOf(raid, call), "kill_reward")) {
+        if (raid.stateAt(call.now) == Raid::Dead) owed.push_back({Victory, item, number});
+    }
+    const int rank = raid.rankOf(call.player.uid());
+    for (const json::value& row : listAt(table, "rankings")) {
+        if (rank > 0 && rank <= row.at("rank_range_max").to_number<int>()) addRow(Ranking, row);
+    }
+    return owed;
+}
+
+void sendRewards(Call& call, const Raid& raid) {
+    for (const Reward& reward : owedFor(raid, call))
+        addPresent(call.player, call.master, {reward.cause, reward.item, reward.number, call.now});
+}
+
 void takeRewards(Call& call) {
     std::optional<LastLive> last = LastLive::of(call.player);
     // A sortie that is still being shown counts for her rank.
@@ -249,34 +289,30 @@ void takeRewards(Call& call) {
     std::erase_if(book.raids, [&](const Raid& other) { return other.id == raid.id; });
     book.keep(call.player);
 
-    auto found = std::ranges::find(raid.ranking, call.player.uid(), &Raid::Part::uid);
-    Raid::Part hers = found == raid.ranking.end() ? Raid::Part() : *found;
-    int rank = hers.attack > 0 ? static_cast<int>(found - raid.ranking.begin()) + 1 : 0;
-    json::array discovery, defeat, ranking;
-    auto give = [&](json::array& group, int item, int number) {
-        call.player.give(item, number, call.now);
-        group.push_back(rewardOf(item, number));
-    };
-    auto giveRow = [&](json::array& group, const json::value& row) {
-        give(group, row.at("item_id").to_number<int>(), row.at("item_count").to_number<int>());
-    };
-    json::object table = rewardsOf(raid.boss, call.master);
-    for (const json::value& row : listAt(table, "discovers")) {
-        if (raid.finder == call.player.uid()) giveRow(discovery, row);
-    }
-    for (auto [item, number] : itemsOf(bossOf(raid, call), "kill_reward")) {
-        if (raid.stateAt(call.now) == Raid::Dead) give(defeat, item, number);
-    }
-    for (const json::value& row : listAt(table, "rankings")) {
-        if (rank > 0 && rank <= row.at("rank_range_max").to_number<int>()) giveRow(ranking, row);
+    const int rank = raid.rankOf(call.player.uid());
+    const Raid::Part hers = rank > 0 ? raid.ranking[static_cast<size_t>(rank) - 1] : Raid::Part();
+    std::map<Cause, json::array> given;
+    for (const Reward& reward : owedFor(raid, call)) {
+        call.player.give(reward.item, reward.number, call.now);
+        given[reward.cause].push_back(rewardOf(reward.item, reward.number));
     }
     call.result["reward_receipt"] = {{"raid_id", raid.id},
                                      {"rank", rank},
                                      {"attack", hers.attack},
                                      {"damage", hers.damage},
-                                     {"discover_items", std::move(discovery)},
-                                     {"felled_items", std::move(defeat)},
-                                     {"ranking_items", std::move(ranking)}};
+                                     {"discover_items", given[Discovery]},
+                                     {"felled_items", given[Victory]},
+                                     {"ranking_items", given[Ranking]}};
+}
+
+// A raid is won for everybody who has danced, whoever has done the last step.
+void countWins(Call& call, RaidBook& book) {
+    for (Raid& raid : book.raids) {
+        if (raid.is_counted || raid.stateAt(call.now) != Raid::Dead) continue;
+        if (raid.rankOf(call.player.uid()) == 0) continue;
+        raid.is_counted = true;
+        countForMissions(call, Deed::RaidWin);
+    }
 }
 
 }  // namespace
@@ -285,8 +321,34 @@ void settleSortie(Call& call, const LastLive& live) {
     RaidBook book = bookOf(call);
     if (Raid* raid = book.find(textAt(live.about, "raid")))
         raid->hit(call.player.uid(), numberAt(live.about, "damage"));
+    countWins(call, book);
     book.keep(call.player);
-    if (live.isWon) countForMissions(call, Deed::RaidWin);
+}
+
+void closeRaids(Call& call) {
+    RaidBook book = RaidBook::of(call.player);
+    if (!book.raids.empty()) {
+        book.turnBack(call.master, call.now);
+        book.keep(call.player);
+        // A raid stays for as long as she watches a sortie to it.
+        std::optional<LastLive> last = LastLive::of(call.player);
+        const std::string open = last && last->isOpen() ? textAt(last->about, "raid") : "";
+        const bool isWatched = !open.empty() && call.now < last->ends;
+        auto isClosed = [&](const Raid& raid) {
+            return call.now > raid.kept_until && !(isWatched && raid.id == open);
+        };
+        if (const Raid* raid = book.find(open); raid && isClosed(*raid)) last->settle(call);
+
+        book = bookOf(call);
+        countWins(call, book);
+        std::erase_if(book.raids, [&](const Raid& raid) {
+            if (isClosed(raid)) sendRewards(call, raid);
+            return isClosed(raid);
+        });
+        book.keep(call.player);
+    }
+    if (const json::object* campaign = campaignOf(call))
+        beginRaidMissions(call, numberAt<std::int64_t>(*campaign, "begin_time"));
 }
 
 void tryToFindRaid(Call& call) {
@@ -320,7 +382,7 @@ void findRaid(Call& call, int boss) {
 }
 
 void addRaids(Methods& methods) {
-    methods["raid/info_all"] = list;
+    methods["raid/info_all"] = sendRaids;
     methods["raid/marshaling"] = marshal;
     methods["raid/assist"] = askForHelp;
     methods["raid/reward_receipt"] = takeRewards;

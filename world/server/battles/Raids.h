@@ -10,5 +10,11 @@ struct LastLive;
 void tryToFindRaid(Call& call);
 void findRaid(Call& call, int boss);  // whatever her luck; the reply tells of it
 void settleSortie(Call& call, const LastLive& live);
+void sendRaids(Call& call);  // all that she can see
+
+// At her login and before each of her calls: a raid ends with its campaign, and what she has earned
+// there and not fetched comes as presents. Nobody else removes a raid that still owes her
+// something.
+void closeRaids(Call& call);
 
 }  // namespace world

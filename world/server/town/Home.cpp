@@ -1,7 +1,11 @@
 // What home shows: which events are on, and whether there is news.
+#include "server/accounts/Tutorial.h"
+#include "server/battles/RaidBook.h"
+#include "server/battles/Raids.h"
 #include "server/core/Master.h"
 #include "server/Methods.h"
 #include "server/social/Guilds.h"
+#include "server/town/Missions.h"
 
 namespace world {
 namespace {
@@ -16,10 +20,12 @@ void addHome(Methods& methods) {
     methods["home/info"] = [](Call& call) {
         constexpr std::int64_t kLatestNews = 1735657200;  // 2025-01-01
         call.result["openevents"] = {
-            {"raid",
-             copyOf(call.master.rowAt(call.now, "raid_campaign", "begin_time", "end_time"))},
+            {"raid", copyOf(raidCampaignAt(call.master, call.now))},
             {"thanks", copyOf(call.master.rowAt(call.now, "thanksgiving"))},
         };
+        sendRaids(call);
+        // Home would remind her of the day's missions.
+        if (!Tutorial{call.player, call.master, call.now}.isRunning()) sendMissions(call);
         call.result["last_info_time"] = kLatestNews;
         writeOwnGuild(call.result, call.player, *call.society, call.now);
     };

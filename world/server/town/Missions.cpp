@@ -19,7 +19,7 @@ namespace {
 // What missions count besides deeds; see data/mission.csv.
 enum Counted { DailyMissions = 8, Level = 25, Logins = 33, Girls = 34 };
 enum State { Open, Achieved, Rewarded };
-constexpr int kDailyTab = 1, kBeginsEveryDay = 1;
+constexpr int kDailyTab = 1, kBeginsEveryDay = 1, kBeginsWithRaids = 7;
 constexpr int kNoSuchMission = 10000;
 constexpr int kPresentOfAMission = 5;
 
@@ -38,6 +38,12 @@ std::string keyOf(const json::object& mission) {
     return std::to_string(numberAt(mission, "ID"));
 }
 
+void beginAnew(Player& player, const json::object& mission) {
+    countsOf(player).erase(keyOf(mission));
+    json::array& rewarded = rewardedOf(player);
+    rewarded.erase(std::remove(rewarded.begin(), rewarded.end(), mission.at("ID")), rewarded.end());
+}
+
 // Whoever looks at her missions first on a day finds the daily ones untouched.
 void beginDay(Player& player, const Master& master, std::int64_t now) {
     std::int64_t today = Calendar::dayOf(now);
@@ -45,11 +51,7 @@ void beginDay(Player& player, const Master& master, std::int64_t now) {
     if (day.to_number<std::int64_t>() >= today) return;
     day = today;
     for (const json::value& mission : master.rows("mission")) {
-        if (mission.at("init") != kBeginsEveryDay) continue;
-        countsOf(player).erase(keyOf(mission.as_object()));
-        json::array& rewarded = rewardedOf(player);
-        rewarded.erase(std::remove(rewarded.begin(), rewarded.end(), mission.at("ID")),
-                       rewarded.end());
+        if (mission.at("init") == kBeginsEveryDay) beginAnew(player, mission.as_object());
     }
 }
 
@@ -121,7 +123,9 @@ bool isHidden(const json::object& mission, const Player& player, const Master& m
     }
 }
 
-void sendProgress(Call& call) {
+}  // namespace
+
+void sendMissions(Call& call) {
     json::array& list = call.result["mission_progress"].emplace_array();
     for (const Progress& one : progressOf(call.player, call.master, call.now)) {
         list.push_back(json::object{{"data_id", one.id()},
@@ -134,6 +138,8 @@ void sendProgress(Call& call) {
                                                 {"day", numberAt(call.player.own(), "reward_day")}};
     }
 }
+
+namespace {
 
 // --- rewards ---
 
@@ -154,7 +160,7 @@ public:
     void send() {
         mCall.result["anyreward_gets"] = std::move(mRewards);
         if (!mPresents.empty()) mCall.result["presents_modified"] = std::move(mPresents);
-        sendProgress(mCall);
+        sendMissions(mCall);
     }
 
 private:
@@ -209,6 +215,24 @@ void countForMissions(Call& call, Deed deed, int times) {
     }
 }
 
+void beginRaidMissions(Call& call, std::int64_t campaign) {
+    Player& player = call.player;
+    json::value& present = player.own().emplace("raid_campaign", campaign).first->value();
+    // The clock may have gone back.
+    if (std::exchange(present, campaign).to_number<std::int64_t>() >= campaign) return;
+    for (const json::value& row : call.master.rows("mission")) {
+        const json::object& mission = row.as_object();
+        if (mission.at("init") != kBeginsWithRaids) continue;
+        if (stateOf(player, mission, countOf(player, mission)) == Achieved) {
+            for (const json::value& reward : mission.at("reward").as_array())
+                addPresent(player, call.master,
+                           {kPresentOfAMission, reward.at("item_id").to_number<int>(),
+                            reward.at("num").to_number<int>(), call.now});
+        }
+        beginAnew(player, mission);
+    }
+}
+
 MissionRewards missionRewards(Player& player, const Master& master, std::int64_t now) {
     MissionRewards waiting;
     for (const Progress& one : progressOf(player, master, now)) {
@@ -221,7 +245,7 @@ MissionRewards missionRewards(Player& player, const Master& master, std::int64_t
 }
 
 void addMissions(Methods& methods) {
-    methods["mission/enumerate"] = sendProgress;
+    methods["mission/enumerate"] = sendMissions;
     methods["mission/get"] = receive;
     methods["mission/get_dailyreward"] = receiveDailyReward;
 }
