@@ -191,6 +191,7 @@ Routine<> BattleManager::AfterProcessBattle() {
 
     if (type == Normal && log().IsDiscoverRaidBoss()) {
         discoveredRaid = log().GetRaidData();
+        pool.addFoundRaid(*discoveredRaid);
         pool.checkRaidDiscovery(*discoveredRaid->raid);
     } else if (type == PvP && isAnswered) {
         pool.getPVPResult().show();

@@ -26,6 +26,7 @@ void DialogRaidDiscovery::OnEnabledScreen() {
                                             ArgumentDialogRaidRewardConfirmList{listRaidReward});
     });
     showBoss(*raid);
+    start(shown(), closeWhenItEnds());
 
     auto* home = ScreenManager::Instance().GetScreen<ScreenCityHome>(ScreenName::CityHome);
     if (home && home->object().isActive()) home->SetMarkerStatus_Raid(true);
@@ -62,6 +63,15 @@ void DialogRaidDiscovery::showBoss(const data::raidrec& raid) {
     text_BossName->setText(boss.name);
     text_BattleCount->setText(text(boss.BattleCount));
     button_RewardCheck->setInteractable(!listRaidReward.empty());
+}
+
+// Unless she is looking at what it would bring.
+Routine<> DialogRaidDiscovery::closeWhenItEnds() {
+    co_await until([this] {
+        return ScreenManager::Instance().CurrentFrontmostScreenId() == ScreenID &&
+               DataPoolManager::GetInstance().isRaidOver(*argument<data::raidrec>());
+    });
+    OnBackKey();
 }
 
 void DialogRaidDiscovery::OnBackKey() {

@@ -13,6 +13,7 @@ public:
 
 private:
     void showBoss(const data::raidrec& raid);
+    Routine<> closeWhenItEnds();
     void gotoLiveStart();
     void dismiss();
 

@@ -83,6 +83,21 @@ void RaidQueries::setCurrentRaidInfo(std::vector<std::shared_ptr<data::info>> ra
     poolChanged();
 }
 
+void RaidQueries::addFoundRaid(const data::marshaling& found) {
+    if (!found.raid || getRaidInfo(found.raid->raid_id)) return;
+    auto raids = CurrentRaidInfo();
+    auto& entry = *raids.emplace_back(std::make_shared<data::info>());
+    entry.raid = *found.raid;
+    entry.owner_uid = all().getPlayerID();
+    entry.name = all().getPlayerName();
+    if (found.live) entry.battle_count = found.live->attack_left_num;
+    setCurrentRaidInfo(std::move(raids));
+}
+
+bool RaidQueries::isRaidOver(const data::raidrec& raid) const {
+    return raid.state > 0 || (raid.end_time != 0 && raid.end_time <= getNowUnixTime());
+}
+
 std::vector<RaidQueries::RaidBossInfoParam> RaidQueries::getRaidBossInfoListWithFilter(
     RAIDTOP_TAB filter, const std::string& raid_id) const {
     std::vector<RaidBossInfoParam> list;

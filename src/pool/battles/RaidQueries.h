@@ -43,6 +43,8 @@ public:
     const std::vector<std::shared_ptr<data::info>>& CurrentRaidInfo() const;
     std::shared_ptr<data::info> getRaidInfo(const std::string& raidId) const;  // null: none
     void setCurrentRaidInfo(std::vector<std::shared_ptr<data::info>> raids);
+    void addFoundRaid(const data::marshaling& found);  // by a live, which sends no new list
+    bool isRaidOver(const data::raidrec& raid) const;  // whatever it was when the server told of it
     enum RAIDTOP_TAB {
         RAIDTOP_TAB_INIT = -1,
         RAIDTOP_TAB_NOJOIN,

@@ -85,6 +85,11 @@ void PopUpQueue::checkNeedVipLevelUp() {
     if (isFirst) all().callAdjustFirstVipLevel();
 }
 
+bool PopUpQueue::getNeedRaidDiscoveryView() const {
+    return isNeedRaidDiscoveryView && RaidDiscoveryTempData &&
+           !all().isRaidOver(*RaidDiscoveryTempData);
+}
+
 void PopUpQueue::checkRaidDiscovery(const data::raidrec& raid) {
     RaidDiscoveryTempData = std::make_shared<data::raidrec>(raid);
     isNeedRaidDiscoveryView = true;

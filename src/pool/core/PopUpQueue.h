@@ -16,7 +16,7 @@ namespace game {
 class PopUpQueue : public virtual PoolCore {
 public:
     bool HasPopUp() const {
-        return isNeedPlayerLevelUpView != 0 || mUpVipLevelValue != 0 || RaidDiscoveryTempData;
+        return isNeedPlayerLevelUpView != 0 || mUpVipLevelValue != 0 || getNeedRaidDiscoveryView();
     }
     bool MayOpenPopUp() const;  // nothing on the screen, and nobody, holds it back
     // Opens the next one that is due. PopUpWatch calls it in a quiet moment.
@@ -34,9 +34,7 @@ public:
     void setNeedPlayerLevelUpView(int levels) { isNeedPlayerLevelUpView = levels; }
     bool IsNeedPlayerVipLevelUpView() const { return mUpVipLevelValue != 0; }
     int UpVipLevelValue() const { return mUpVipLevelValue; }
-    bool getNeedRaidDiscoveryView() const {
-        return isNeedRaidDiscoveryView && RaidDiscoveryTempData;
-    }
+    bool getNeedRaidDiscoveryView() const;  // a raid that is over isn't told of any more
     // Of the raid that was discovered last.
     void setNeedRaidDiscoveryView(bool isNeeded) { isNeedRaidDiscoveryView = isNeeded; }
     // For the dialogs to call when they close: so many levels, or this raid, have been seen. What

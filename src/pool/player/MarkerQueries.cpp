@@ -143,26 +143,24 @@ bool MarkerQueries::isRaidMarker() const {
             RaidMarkerFormation());
 }
 
-bool MarkerQueries::hasRaid(bool (*isMeant)(const data::info&)) const {
-    const auto& all = getPoolResult().info_all;
-    return all && std::ranges::any_of(all->info,
-                                      [&](const auto& entry) { return entry && isMeant(*entry); });
+bool MarkerQueries::hasSortiesLeft(int32_t myState) const {
+    return std::ranges::any_of(all().CurrentRaidInfo(), [&](const auto& entry) {
+        return entry && entry->my_state == myState && entry->battle_count > 0 &&
+               !all().isRaidOver(entry->raid);
+    });
 }
 
 bool MarkerQueries::RaidMarkerNojoin() const {
-    return hasRaid([](const data::info& entry) {
-        return entry.raid.state < 1 && entry.my_state == 0 && entry.battle_count > 0;
-    });
+    return hasSortiesLeft(0);
 }
 
 bool MarkerQueries::RaidMarkerJoined() const {
-    return hasRaid([](const data::info& entry) {
-        return entry.raid.state < 1 && entry.my_state == 1 && entry.battle_count > 0;
-    });
+    return hasSortiesLeft(1);
 }
 
 bool MarkerQueries::RaidMarkerFinished() const {
-    return hasRaid([](const data::info& entry) { return entry.raid.state == 2; });
+    return std::ranges::any_of(all().CurrentRaidInfo(),
+                               [](const auto& entry) { return entry && entry->raid.state == 2; });
 }
 
 bool MarkerQueries::RaidMarkerFormation() const {

@@ -55,7 +55,7 @@ public:
     uint32_t getLastInfoTime() const;  // of the latest notice
 
 private:
-    bool hasRaid(bool (*isMeant)(const data::info&)) const;
+    bool hasSortiesLeft(int32_t myState) const;  // in raids that she has, or has not, joined
 };
 
 }  // namespace game

@@ -65,10 +65,7 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
     receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
         if (event.id != FooterEvent::TOP) return;
         showWarnings();
-        // Of a raid that a live has found, only its discovery has told.
-        bool isRaidMarked = Img_Marker_Raid->isActiveSelf();
         showMarkers();
-        if (isRaidMarked) SetMarkerStatus_Raid(true);
     });
     showNews();
     header->Initialize(shown());

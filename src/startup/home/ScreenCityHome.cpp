@@ -161,6 +161,8 @@ void ScreenCityHome::showFeatures() {
 
 Routine<> ScreenCityHome::pulseRaid() {
     while (true) {
+        // The last one may end while she looks on, or has put the game away.
+        if (!DataPoolManager::GetInstance().isRaidMarker()) Img_Marker_Raid->setActive(false);
         for (size_t i = 0; i < raidEffect_.size(); ++i) {
             if (Btn_RaidOn->object().isActive()) {
                 raidEffect_[i]->Effect(raidEffectDelay * static_cast<float>(i));

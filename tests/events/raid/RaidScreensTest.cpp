@@ -202,6 +202,20 @@ TEST_F(RaidScreens, ResultListsBearItemsThatTheTablesLack) {
     EXPECT_FALSE(shows("Img_nothingBG"));
 }
 
+TEST_F(RaidScreens, ARaidIsAnnouncedForAsLongAsItRuns) {
+    data::raidrec raid{.raid_id = "r1", .boss_id = "201"};
+    raid.end_time = static_cast<int32_t>(pool.getNowUnixTime() + 10 * 60);
+    enterTown();
+    noRankUps = nullptr;
+    for (bool isRunning : {true, false}) {
+        pool.checkRaidDiscovery(raid);
+        pilot.play(2);
+        EXPECT_EQ(shows(ScreenName::RaidDiscovery), isRunning);
+        lockstep.skip(10min);
+        waitUntilClosed(ScreenName::RaidDiscovery);
+    }
+}
+
 // --- with the live running ---
 
 // Every answer that changes something is lost once on its way, and asked for again.

@@ -4,6 +4,7 @@
 #include "engine/gfx/RenderTarget.h"
 #include "pool/PoolFixture.h"
 #include "records/master/MasterData.h"
+#include "records/replies/RaidRecords.h"
 #include "shell/web/DialogCommonWebView.h"
 #include "shell/web/WebView.h"
 #include "shell/widgets/CustomToggle.h"
@@ -15,6 +16,7 @@
 #include "startup/menu/ScreenFooter.h"
 
 using namespace game;
+using namespace std::chrono_literals;
 using testing::ElementsAre;
 
 struct Home : HomeWorld {
@@ -79,9 +81,14 @@ TEST_F(Home, ShowsWhatIsNewAndWhatIsLocked) {
 
     // A live has found a raid, and the next one ends.
     EXPECT_FALSE(shows("ScreenCityHome/Img_Marker_Raid"));
-    screens.GetScreen<ScreenCityHome>(ScreenName::CityHome)->SetMarkerStatus_Raid(true);
+    data::raidrec raid{.raid_id = "r1"};
+    raid.end_time = static_cast<int32_t>(pool.getNowUnixTime() + 60);
+    pool.addFoundRaid({.raid = raid, .live = data::raid_live{.attack_left_num = 3}});
     PoolFixture::reply(pool, R"({"equips_modified": []})");
     EXPECT_TRUE(shows("ScreenCityHome/Img_Marker_Raid"));
+    lockstep.skip(1min);
+    pilot.play(1.5);
+    EXPECT_FALSE(shows("ScreenCityHome/Img_Marker_Raid")) << "it is over";
 }
 
 TEST_F(Home, HasAFavouriteWhoAnswers) {

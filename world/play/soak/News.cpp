@@ -65,8 +65,10 @@ void News::note(const std::string& method, const std::string& result) {
     const auto& battles = reply.battles_modified;
     const bool isSwept = method == "battle/start";
     if (isSwept || (battles && !battles->empty() && battles->front()->is_boss)) ++mBosses;
-    if (reply.marshaling && reply.marshaling->raid && !reply.marshaling->raid->raid_id.empty())
+    if (reply.marshaling && reply.marshaling->raid && !reply.marshaling->raid->raid_id.empty()) {
         mFoundRaid = reply.marshaling->raid->raid_id;
+        mRaidEnds = reply.marshaling->raid->end_time;
+    }
 }
 
 void News::lookAtBosses() {
@@ -115,7 +117,8 @@ std::string News::difference() const {
          {mRank.difference("rank", rank, ranks), mVip.difference("VIP level", vip, vips)}) {
         if (!wrong.empty()) return wrong;
     }
-    if (!mFoundRaid.empty() && mFoundRaid != mToldRaid && !pool().getNeedRaidDiscoveryView())
+    if (!mFoundRaid.empty() && mFoundRaid != mToldRaid && !pool().getNeedRaidDiscoveryView() &&
+        pool().getNowUnixTime() < mRaidEnds)
         return "she was never told of the raid " + mFoundRaid;
     if (mUntold > kSoon && mToldBosses < mBosses) return "she was never told how a boss has ended";
     return mUntold > kSoon ? "home doesn't tell her what waits" : "";

@@ -33,6 +33,7 @@ private:
     std::string mPlayer;
     Levels mRank, mVip;
     std::string mFoundRaid, mToldRaid;  // the latest
+    std::int64_t mRaidEnds = 0;         // and then nobody need tell of it
     int mBosses = 0, mToldBosses = 0;
     double mResultOpen = 0;  // seconds for which a boss's result has been open
     std::string mMainScreen;
