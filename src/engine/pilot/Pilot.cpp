@@ -92,18 +92,24 @@ void Pilot::tapAt(Vec2 pixel) {
     finger(SDL_MOUSEBUTTONUP, pixel);
 }
 
+std::optional<Vec2> Pilot::freePlace(const std::string& name) const {
+    Object* object = find(name);
+    if (!object) return std::nullopt;
+    Vec2 place = middleOf(*object);
+    TouchTarget* target = Ui::get().touches.targetAt(place);
+    bool isFree =
+        target && (target->object().isWithin(*object) || object->isWithin(target->object()));
+    return isFree ? std::optional(place) : std::nullopt;
+}
+
 void Pilot::tap(const std::string& name) {
-    Vec2 place;
+    if (insteadOfTap) return insteadOfTap(name);
+    std::optional<Vec2> place;
     waitFor(name + " to be free to tap", [&] {
-        Object* object = find(name);
-        if (!object) return false;
-        place = middleOf(*object);
-        TouchTarget* target = Ui::get().touches.targetAt(place);
-        return target &&
-               (target->object().isWithin(*object) || object->isWithin(target->object())) &&
-               !Ui::get().touches.isTooSoon(place);
+        place = freePlace(name);
+        return place && !Ui::get().touches.isTooSoon(*place);
     });
-    tapAt(place);
+    tapAt(*place);
 }
 
 void Pilot::hold(const std::string& name, double seconds) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -33,8 +34,12 @@ public:
 
     // Names may lead down the tree: "DialogNotice/mButtonOk". The first one that shows is meant.
     Object* find(const std::string& name) const;
-    // Waits until it shows, nothing lies over it and a tap there counts, then taps its middle.
+    // Where a finger would press it now; nothing while it doesn't show or something lies over it.
+    std::optional<Vec2> freePlace(const std::string& name) const;
+    // Waits until it is free and a tap there counts, then taps its middle.
     void tap(const std::string& name);
+    // For somebody with less patience: it taps in place of that.
+    std::function<void(const std::string& name)> insteadOfTap;
     void tapAt(Vec2 pixel);
     void hold(const std::string& name, double seconds);
     void holdAt(Vec2 pixel, double seconds);
