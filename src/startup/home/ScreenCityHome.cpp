@@ -22,6 +22,7 @@ namespace game {
 namespace {
 
 constexpr const char* kTown = "20_0001_0001";
+constexpr double kOthersBackKey = 0.5;  // seconds
 constexpr float raidEffectDelay = 0.18f, raidEffectInterval = 1.4f;
 
 bool isTutorial() {
@@ -76,7 +77,18 @@ Routine<> ScreenCityHome::arrive() {
     }
     HomeViewSetting();
     co_await ViewInformationAsync();
-    isBackKeyLock = false;
+    start(shown(), watchBackKey());
+}
+
+// Who presses it twice meant what the first press has closed.
+Routine<> ScreenCityHome::watchBackKey() {
+    auto now = [] { return Engine::get().unscaledTime(); };
+    double since = now();  // nothing else has taken the key
+    while (true) {
+        if (!ScreenManager::Instance().IsQuiet()) since = now();
+        isBackKeyLock = now() - since < kOthersBackKey;
+        co_await frames(1);
+    }
 }
 
 // The news, and how the battles went while the player was away.

@@ -50,6 +50,7 @@ private:
     // Arriving
     Routine<> arrive();
     Routine<bool> sendGetInfo();
+    Routine<> watchBackKey();
 
     // What shows
     void HomeViewHidden();
@@ -102,7 +103,7 @@ private:
             NewsTelop)
 
     bool islogin = true;         // until the news of the login have been shown
-    bool isBackKeyLock = false;  // while it is arriving
+    bool isBackKeyLock = false;  // while it is arriving, and shortly after another had the key
     Bag mRaidPulse;
     Bag HomeViewUpdateEventdisposable;  // it hears of changes while another screen shows, too
 };

@@ -1,3 +1,5 @@
+#include <SDL_keycode.h>
+
 #include "battle_view/results/ScreenLevelUp.h"
 #include "characters/widgets/TapVoiceSoundPlayObject.h"
 #include "common/dialogs/HomeViewUpdateEvent.h"
@@ -169,6 +171,25 @@ TEST_F(Home, AsksAgainForATownThatDidNotCome) {
     waitFor("the menu", [&] { return isInFront(ScreenName::Etc); });
     pilot.press('\033');
     waitFor("the town", [&] { return hasArrived() && town.image().sprite; });
+}
+
+TEST_F(Home, LeadsToTheTitleOnlyWhenTheBackKeyMeansIt) {
+    enterTown();
+    auto pressTwice = [&](const char* first) {
+        waitFor(first, [&] { return isInFront(first); });
+        pilot.play(1);
+        pilot.press(SDLK_ESCAPE);
+        waitFor("home", [&] { return hasArrived(); });
+        pilot.press(SDLK_ESCAPE);
+        pilot.play(1);
+        EXPECT_TRUE(hasArrived()) << first;
+    };
+    screens.AddDialog(ScreenName::Present);
+    pressTwice(ScreenName::Present);
+    screens.ChangeScreen(ScreenName::Mission);
+    pressTwice(ScreenName::Mission);
+    pilot.press(SDLK_ESCAPE);
+    waitFor("the title", [&] { return isInFront(ScreenName::Initialize); });
 }
 
 TEST_F(Home, LinksOnlyToPagesAndMail) {
