@@ -98,7 +98,9 @@ void registerTexts(LayoutLoader& loader) {
 
 void registerTouched(LayoutLoader& loader) {
     loader.registerWidget<TouchArea>("TouchArea")
-        .attribute("isUnseen", [](TouchArea& area, bool isUnseen) { area.isUnseen = isUnseen; });
+        .attribute("isUnseen", [](TouchArea& area, bool isUnseen) { area.isUnseen = isUnseen; })
+        .attribute("isPassing",
+                   [](TouchArea& area, bool isPassing) { area.isPassing = isPassing; });
     auto disabled = [](std::optional<Color> Button::Looks::*look) {
         return [look](Button& button, Color color) {
             inLooks<Button>(look)(button, std::optional(color));
@@ -113,6 +115,8 @@ void registerTouched(LayoutLoader& loader) {
         .attribute("disabledColor", disabled(&Button::Looks::disabledColor))
         .attribute("pressedScale", inLooks<Button>(&Button::Looks::pressedScale))
         .attribute("interactable", &Button::setInteractable)
+        .attribute("isHarmless",
+                   [](Button& button, bool isHarmless) { button.isHarmless = isHarmless; })
         .texts("text", &Button::setText);
     loader.registerWidget<Toggle>("Toggle")
         .with<Image>()

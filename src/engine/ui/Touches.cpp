@@ -12,6 +12,7 @@ constexpr double kLongPress = 1.0;    // seconds
 constexpr float kDragStart = 0.011f;  // of the window's shorter side: a fingertip's tremble
 constexpr float kSamePlace = 0.08f;   // likewise: where quick taps fall
 constexpr double kTooSoon = 0.5;      // seconds that she needs to see what has come there
+constexpr double kGlance = 0.2;       // and what was there before; no second half of a double tap
 constexpr double kOtherThumb = 0.2;   // by then, one finger alone can't be elsewhere
 constexpr double kSeries = 1.5;       // and at most, however long she goes on tapping
 
@@ -47,14 +48,18 @@ std::vector<Touches::Finger> Touches::fingers() const {
     return all;
 }
 
-const Shown* Touches::topmost(Vec2 pixel, bool throughMasks) const {
+const Shown* Touches::topmost(Vec2 pixel, Through through) const {
+    auto isThrough = [through](const TouchTarget& target) {
+        return (target.isUnseen && through >= Through::Masks) ||
+               (target.isPassing && through >= Through::Messages);
+    };
     const auto& order = mStage.order();
     for (size_t i = order.size(); i-- > 0;) {
         const Shown& shown = mStage.shown()[order[i]];
         if (!shown.takesTouches) continue;
         auto* target = shown.object->get<TouchTarget>();
         Vec2 local;
-        if (!target || (throughMasks && target->isUnseen) || !mStage.toLocal(shown, pixel, local) ||
+        if (!target || isThrough(*target) || !mStage.toLocal(shown, pixel, local) ||
             !shown.rect.contains(local) || mStage.isCut(shown, pixel)) {
             continue;
         }
@@ -66,21 +71,26 @@ const Shown* Touches::topmost(Vec2 pixel, bool throughMasks) const {
 TouchTarget* Touches::targetAt(Vec2 pixel) {
     // What happened earlier in this frame counts: a mask that has just come up shields at once.
     mStage.gather(Engine::get().root());
-    const Shown* shown = topmost(pixel, false);
+    const Shown* shown = topmost(pixel, Through::Nothing);
     TouchTarget* target = shown ? shown->object->get<TouchTarget>() : nullptr;
     return target && !shown->isInert && target->isActive() ? target : nullptr;
 }
 
 // --- quick taps ---
 
-TouchTarget* Touches::seenAt(Vec2 pixel) const {
-    const Shown* shown = topmost(pixel, true);
-    return shown ? shown->object->get<TouchTarget>() : nullptr;
+TouchTarget* Touches::seenAt(Vec2 pixel, const TouchTarget* tapped) const {
+    auto top = [&](Through through) {
+        const Shown* shown = topmost(pixel, through);
+        return shown ? shown->object->get<TouchTarget>() : nullptr;
+    };
+    TouchTarget* seen = top(Through::Masks);
+    bool isMessage = tapped && seen && seen->isPassing;
+    return isMessage && top(Through::Messages) == tapped ? top(Through::Messages) : seen;
 }
 
 void Touches::watch() {
     for (Place& place : mPlaces) {
-        TouchTarget* top = seenAt(place.pixel);
+        TouchTarget* top = seenAt(place.pixel, place.first.get());
         if (place.top == top) continue;
         place.top = top;
         noteChange(place);
@@ -97,6 +107,23 @@ void Touches::renew(const Object& part) {
     for (Place& place : mPlaces) {
         if (place.top && place.top->object().isWithin(part)) noteChange(place);
     }
+    for (Screen& screen : mScreens) {
+        if (screen.object && screen.object->isWithin(part)) screen.seen = 0;
+    }
+}
+
+void Touches::open(const Object& screen, bool isDialog) {
+    std::erase_if(mScreens, [&](const Screen& other) { return other.object == &screen; });
+    mScreens.push_back({&screen, isDialog});
+    renew(screen);
+    if (isDialog) endBeneath(screen);
+}
+
+bool Touches::isKnown(const TouchTarget& target) const {
+    return std::ranges::any_of(mScreens, [&](const Screen& screen) {
+        return screen.seen > kTooSoon - 1e-6 && screen.object &&
+               target.object().isWithin(*screen.object);
+    });
 }
 
 Touches::Place* Touches::placeNear(Vec2 pixel) {
@@ -112,9 +139,10 @@ bool Touches::isTooSoon(Vec2 pixel) {
     TouchTarget* target = targetAt(pixel);
     watch();
     if (target && place->first == target) return false;
-    double now = Engine::get().unscaledTime();
-    return now - place->changed < kTooSoon ||
-           (now - place->tapped < kTooSoon && now - place->firstChanged < kSeries);
+    double now = Engine::get().unscaledTime(), age = now - place->changed;
+    if (target && target->isHarmless && isKnown(*target)) return age < kGlance;
+    return age < kTooSoon ||
+           (now - place->repeated < kTooSoon && now - place->firstChanged < kSeries);
 }
 
 void Touches::noteTap(const Held& held, bool counts) {
@@ -124,7 +152,8 @@ void Touches::noteTap(const Held& held, bool counts) {
     if (place && !counts) {
         watch();
         place->pixel = pixel;
-        place->top = seenAt(pixel);
+        place->top = seenAt(pixel, place->first.get());
+        if (now - place->tapped < kTooSoon) place->repeated = now;
         place->tapped = now;
         return;
     }
@@ -287,11 +316,16 @@ void Touches::release(Held held, bool isCancelled) {
     if (held.isNoTap) return;
     TouchTarget* top = targetAt(held.touch.pixel);
     bool isTap = target && target == top;
-    noteTap(held, isTap && !target->isUnseen);
+    noteTap(held, isTap && !target->isUnseen && !target->isPassing);
     if (isTap) target->onTap(in(*target, held));
 }
 
 void Touches::update(const Tick& tick) {
+    std::erase_if(mScreens, [](const Screen& s) { return !s.object || !s.object->isActive(); });
+    for (size_t i = mScreens.size(); i-- > 0;) {
+        mScreens[i].seen += tick.unscaled;
+        if (mScreens[i].isDialog) break;
+    }
     for (size_t i = 0; i < mHeld.size(); ++i) {
         Held& held = mHeld[i];
         double before = held.touch.heldFor;

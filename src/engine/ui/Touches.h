@@ -28,6 +28,10 @@ public:
     // A mask that comes and goes while the game is busy. Nobody sees it, so a tap means what lies
     // behind.
     bool isUnseen = false;
+    // A message that goes by itself: what she has tapped beneath it is the same to her afterwards.
+    bool isPassing = false;
+    // Nothing is spent or changed by it: it closes its window, or opens another.
+    bool isHarmless = false;
 
     virtual void onPress(const Touch&) {}
     virtual void onCross(bool /*isInside*/) {}  // the pressing finger left the area, or came back
@@ -57,7 +61,9 @@ public:
 //
 // Where she has just tapped, a press does nothing while what lies there is new to her: she meant
 // what was there before. What she tapped first stays free for as long as it shows, and drags always
-// work.
+// work. New is what has come there within half a second, or while she went on tapping; but
+// something harmless only until she has had its screen before her for half a second, now or
+// earlier.
 class Touches {
 public:
     Touches(Platform& platform, Stage& stage);
@@ -69,6 +75,8 @@ public:
     bool isTooSoon(Vec2 pixel);  // for a press there
     // A mask or a dialog has come up: the touches of what lies beneath are lost.
     void endBeneath(const Object& shield);
+    // A screen has come up, and may cover the others as a dialog does.
+    void open(const Object& screen, bool isDialog);
 
     // The fingers on the window now, the first first; for effects that follow them wherever they
     // are.
@@ -94,11 +102,17 @@ private:
     // Where she has just tapped: one place, or one for each thumb.
     struct Place {
         Vec2 pixel;
-        Ref<TouchTarget> top;    // what lies there now
-        Ref<TouchTarget> first;  // whose tap counted last, as long as it has lain there since
-        double tapped;           // when she last did, whether it counted or not
+        Ref<TouchTarget> top;      // what lies there now
+        Ref<TouchTarget> first;    // whose tap counted last, as long as it has lain there since
+        double tapped;             // when she last did, whether it counted or not
+        double repeated = kNever;  // when she last did so soon after the tap before
         // When something else came to lie there, since the last tap that counted.
         double changed = kNever, firstChanged = kNever;
+    };
+    struct Screen {
+        Ref<const Object> object;
+        bool isDialog;
+        double seen = 0;  // seconds without a dialog over it
     };
     static constexpr double kNever = -1e9;
     void take(const PointerEvent& event);
@@ -108,8 +122,10 @@ private:
     void release(Held held, bool isCancelled);
     void letGo(Held& held);
     void lose(Held& held);
-    const Shown* topmost(Vec2 pixel, bool throughMasks) const;
-    TouchTarget* seenAt(Vec2 pixel) const;
+    enum class Through { Nothing, Masks, Messages };  // each the one before as well
+    const Shown* topmost(Vec2 pixel, Through through) const;
+    TouchTarget* seenAt(Vec2 pixel, const TouchTarget* tapped = nullptr) const;
+    bool isKnown(const TouchTarget& target) const;
     Place* placeNear(Vec2 pixel);
     void noteTap(const Held& held, bool counts);
     void noteChange(Place& place);
@@ -118,7 +134,8 @@ private:
 
     Stage& mStage;
     std::vector<Held> mHeld;
-    std::vector<Place> mPlaces;  // the last first
+    std::vector<Place> mPlaces;    // the last first
+    std::vector<Screen> mScreens;  // all that are up, the last last
     Bag mBag;
 };
 

@@ -181,10 +181,8 @@ std::shared_ptr<RunningBase> ScreenManager::show(const ScreenStatusPtr& record, 
 // What fingers had begun beneath a dialog is over, and a quick tap didn't mean this: the same
 // message box may have shown another question a moment ago.
 void ScreenManager::noteForTouches(const ScreenStatusPtr& record) const {
-    Touches& touches = Ui::get().touches;
-    const Object& screen = record->screenbase->object();
-    touches.renew(screen);
-    if (std::ranges::find(addscreens, record) != addscreens.end()) touches.endBeneath(screen);
+    bool isDialog = std::ranges::find(addscreens, record) != addscreens.end();
+    Ui::get().touches.open(record->screenbase->object(), isDialog);
 }
 
 Routine<> ScreenManager::open(ScreenStatusPtr record, Before before) {

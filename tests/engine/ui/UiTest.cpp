@@ -157,6 +157,91 @@ TEST_F(UiTest, QuickTapsMeanWhatLayThereBefore) {
     EXPECT_THAT(log, ElementsAre("more")) << "what looks the same and has another meaning";
 }
 
+TEST_F(UiTest, OneTapTooSoonMakesNoSeries) {
+    Object& dialog = box("dialog", sheet, {0, 0, 640, 360});
+    button("yes", dialog, {0, 0, 100, 100});
+    dialog.setActive(false);
+    button("ask", sheet, {0, 0, 100, 100}).object().setSiblingIndex(0);
+    tap({50, 50});
+    pass(0.3);
+    dialog.setActive(true);  // the server has taken its time
+    pass(0.3);
+    tapAtOnce({50, 50});
+    EXPECT_THAT(log, ElementsAre("ask"));
+    pass(0.3);
+    tapAtOnce({50, 50});
+    EXPECT_THAT(log, ElementsAre("ask", "yes"));
+}
+
+TEST_F(UiTest, WhatIsHarmlessCountsOnceItsScreenIsKnown) {
+    Object& below = box("below", sheet, {0, 0, 640, 360});
+    Object& above = box("above", sheet, {0, 0, 640, 360});
+    Button& close = button("close", below, {0, 0, 100, 100});
+    Button& done = button("done", above, {0, 0, 100, 100});
+    done.onClick(bag, [&] { above.setActive(false); });
+    const Vec2 place{50, 50};
+    auto open = [&](Object& dialog) {
+        dialog.setActive(true);
+        ui.touches.open(dialog, true);
+    };
+    open(below);
+    open(above);
+    pass(2);
+    for (bool isHarmless : {true, false}) {
+        close.isHarmless = isHarmless;
+        for (bool isKnown : {false, true}) {
+            SCOPED_TRACE(testing::Message() << isHarmless << isKnown);
+            if (!isKnown) ui.touches.renew(below);
+            tapAtOnce(place);
+            pass(0.1);
+            EXPECT_TRUE(ui.touches.isTooSoon(place)) << "the second half of a double tap";
+            pass(0.2);
+            EXPECT_EQ(ui.touches.isTooSoon(place), !isHarmless || !isKnown);
+            pass(0.3);
+            EXPECT_FALSE(ui.touches.isTooSoon(place));
+            open(above);
+            pass(2);
+        }
+    }
+
+    above.setActive(false);
+    done.isHarmless = true;
+    close.onClick(bag, [&] { open(above); });
+    log.clear();
+    tap(place);
+    for (int i = 0; i < 2; ++i) {
+        pass(0.25);
+        tapAtOnce(place);
+    }
+    EXPECT_THAT(log, ElementsAre("close", "done")) << "however she goes on tapping";
+}
+
+TEST_F(UiTest, AMessageLeavesWhatSheHasTappedAsItWas) {
+    Object& message = box("message", sheet, {0, 0, 640, 360});
+    auto& shade = message.add<TouchArea>();
+    shade.isPassing = true;
+    shade.tapped.on(bag, [&](const Touch&) { message.setActive(false); });
+    message.setActive(false);
+    Button& take = button("take", sheet, {0, 0, 100, 100});
+    take.onClick(bag, [&] { message.setActive(true); });
+    message.setSiblingIndex(9);
+    const Vec2 place{50, 50};
+    for (int i = 0; i < 2; ++i) {
+        tapAtOnce(place);
+        pass(0.1);
+        tapAtOnce(place);  // ends the message
+    }
+    EXPECT_THAT(log, ElementsAre("take", "take"));
+
+    take.object().setActive(false);
+    button("buy", sheet, {0, 0, 100, 100}).object().setSiblingIndex(0);
+    message.setActive(true);
+    pass(1);
+    message.setActive(false);
+    tapAtOnce(place);
+    EXPECT_THAT(log, ElementsAre("take", "take")) << "something else has come there";
+}
+
 TEST_F(UiTest, AMaskThatNobodySeesIsNothingNew) {
     Object& mask = box("mask", sheet, {0, 0, 640, 360});
     mask.add<TouchArea>().isUnseen = true;
