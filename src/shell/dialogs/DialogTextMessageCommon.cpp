@@ -12,7 +12,16 @@ void DialogTextMessageCommon::OnEnabledScreen() {
         isSendMessage = param->is_send_message;
     }
     fitWindow();
-    after(shown(), 1, [this] { selectButton0(); });
+    after(shown(), timeToRead(), [this] { selectButton0(); });
+    after(shown(), 0.5, [this] {  // a tap before that didn't mean it
+        buttonOutView->tapped.on(shown(), [this](const Touch&) { selectButton0(); });
+    });
+}
+
+// A second for two lines, and half a second for each further one.
+double DialogTextMessageCommon::timeToRead() const {
+    size_t lines = Text_Detail->layout(Text_Detail->object().size()).lines().size();
+    return std::max(1.0, static_cast<double>(lines) / 2);
 }
 
 void DialogTextMessageCommon::fitWindow() {

@@ -12,7 +12,7 @@ struct DialogTextMessageCommonParam {
     bool is_block = false;
 };
 
-// A short text that goes away by itself after a second.
+// A short text that goes away by itself once it can have been read, or at a tap.
 class DialogTextMessageCommon : public ScreenBase {
 public:
     void OnEnabledScreen() override;
@@ -21,10 +21,12 @@ public:
 
 private:
     void fitWindow();
+    double timeToRead() const;
 
+    TouchArea* buttonOutView;
     Object* window;
     Label* Text_Detail;
-    WIDGETS(window, Text_Detail)
+    WIDGETS(buttonOutView, window, Text_Detail)
     bool isSendMessage = false;
 };
 

@@ -69,7 +69,19 @@ TEST_F(Gains, AreToldInUpToEightLinesAndExplained) {
     Vec2 room = lines.object().size();
     EXPECT_GE(room.y + 0.1f, lines.preferredHeight(room.x));
     picture("eight_lines");
+    pilot.play(3);
+    EXPECT_TRUE(shows(ScreenName::TextMessageCommon)) << "nobody reads faster";
     waitForNoDialog();
+    pilot.play(1);
+
+    RewardMessage{}.show(std::vector{items[0]});
+    waitFor(ScreenName::TextMessageCommon);
+    for (bool isSeen : {false, true}) {
+        pilot.tapAt({60, 540});
+        pilot.play(0.1);
+        EXPECT_EQ(shows(ScreenName::TextMessageCommon), !isSeen) << "a tap ends what she has seen";
+        pilot.play(0.4);
+    }
 
     std::vector<int> answers;
     receive<DialogMultipurposeResultEvent>(
