@@ -67,6 +67,14 @@ TEST_F(PresentBox, GivesEverythingOnceAndForGood) {
     EXPECT_EQ(rows("listscriptRireki"), 8u);
 }
 
+TEST_F(PresentBox, GivesOneAfterAnotherToQuickHands) {
+    openAs("rewards");
+    for (int i = 0; i < 2; ++i) {
+        pilot.tapAt(pilot.freePlace("uketoriButton").value());
+        rewardMessage();
+    }
+}
+
 TEST_F(PresentBox, TellsWhatHadNoRoomAndOnlyWhatThisReplyBrought) {
     openAs("overflowing");
     pilot.tap("uketoriButton");
