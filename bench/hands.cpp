@@ -14,7 +14,7 @@ namespace {
 
 constexpr uint32_t kRounds = 3;
 
-// What a yes that spends, sells or combines asks the server for.
+// How the calls begin that spend, sell or combine.
 constexpr const char* kCostly[] = {
     "agent/awakening", "agent/bind_pieces",   "agent/eatexp",    "battle/add_bossbattle",
     "depot/item",      "equip/combine_parts", "gacha/lot_gacha", "jewel/mix",
@@ -45,7 +45,7 @@ public:
         tour.game.server.watch([this](const world::GameServer::Event& event) {
             bool isCostly = std::ranges::any_of(
                 kCostly, [&](const char* method) { return event.method.starts_with(method); });
-            if (isCostly) mLostOnYes += mLostBefore.exchange(0);
+            if (isCostly && event.movesGoods) mLostOnYes += mLostBefore.exchange(0);
         });
     }
 
@@ -95,6 +95,7 @@ Cost play(const std::string& feature, uint32_t seed) {
     std::optional<QuickHands> hands;
     Tour::play(feature, world::kShapes[0], folder.path(), folder / "none", [&](Tour& tour) {
         hands.emplace(tour, seed);
+        tour.isInHurry = true;
         tour.insteadOfPictures = [](const std::string&) {};
     });
     return hands->cost();
@@ -117,13 +118,20 @@ int main(int argc, char** argv) {
         features = {"warehouse", "guild_joining", "guild_leading", "teams", "startup"};
     std::printf("%-20s %6s %6s %8s %8s\n", "tour", "taps", "lost", "on a yes", "seconds");
     Cost all;
+    bool hasFailed = false;
     for (const std::string& feature : features) {
         Cost cost;
-        for (uint32_t seed = 1; seed <= kRounds; ++seed) cost.add(play(feature, seed));
+        try {
+            for (uint32_t seed = 1; seed <= kRounds; ++seed) cost.add(play(feature, seed));
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s: %s\n", feature.c_str(), error.what());
+            hasFailed = true;
+        }
         print(feature, cost);
         for (const auto& [name, times] : cost.lostBefore)
             std::printf("%34d before %s\n", times, name.c_str());
         all.add(cost);
     }
     print("together", all);
+    return hasFailed;
 }

@@ -40,8 +40,9 @@ public:
     // One stop: what is tapped, what shows then, and for how long it moves before the picture.
     // Each of the three may be empty.
     struct Station {
+        static constexpr double kStop = 0.5;
         const char *tap, *shows, *picture;
-        double seconds = 0.5;
+        double seconds = kStop;
     };
     void visit(std::initializer_list<Station> stations);
     void picture(const std::string& name);  // of what shows now
@@ -54,6 +55,7 @@ public:
     engine::Bag skipsMainStory;  // a tour that reads it clears this
     // For whoever measures: it is told of every station, and of the arrival in town.
     std::function<void(const std::string& station)> insteadOfPictures;
+    bool isInHurry = false;  // no stops for pictures, only for what goes on longer
 
 private:
     Tour(const Shape& shape, const std::string& folder, std::string pictures,
