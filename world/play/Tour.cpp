@@ -73,7 +73,7 @@ void Tour::visit(std::initializer_list<Station> stations) {
         if (*station.tap) player.tap(station.tap);
         if (*station.shows) player.waitFor(station.shows);
         if (!*station.picture) continue;
-        player.play(station.seconds - (isInHurry ? Station::kStop : 0));
+        if (!isInHurry || station.seconds != Station::kStop) player.play(station.seconds);
         picture(station.picture);
     }
 }

@@ -55,7 +55,7 @@ public:
     engine::Bag skipsMainStory;  // a tour that reads it clears this
     // For whoever measures: it is told of every station, and of the arrival in town.
     std::function<void(const std::string& station)> insteadOfPictures;
-    bool isInHurry = false;  // no stops for pictures, only for what goes on longer
+    bool isInHurry = false;  // no stops, but where a station says for how long
 
 private:
     Tour(const Shape& shape, const std::string& folder, std::string pictures,
