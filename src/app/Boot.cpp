@@ -21,12 +21,15 @@
 #include "events/EventsFeature.h"
 #include "meta/MetaFeature.h"
 #include "net/NetworkManager.h"
+#include "shell/dialogs/Ask.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/display/SortingLayerName.h"
 #include "shell/Feature.h"
+#include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/screens/ScreenEvents.h"
+#include "shell/screens/ScreenManager.h"
 #include "shell/ShellFeature.h"
 #include "shell/text/PooledNames.h"
 #include "shell/text/TextManager.h"
@@ -85,6 +88,15 @@ Routine<> tellOfFailedDownload(std::string path) {
     }
 }
 
+Routine<> tellOfUnopenedPage(std::string address) {
+    constexpr std::string_view kMail = "mailto:";
+    if (address.starts_with(kMail))
+        address = address.substr(kMail.size(), address.find('?') - kMail.size());
+    // On the way to another scene, no dialog stays.
+    co_await until([] { return !SceneManager::Instance().CheckLoading(); });
+    co_await ask("DIALOG_PAGEFAILED", {address});
+}
+
 }  // namespace
 
 std::string Boot::ownFolder() {
@@ -134,6 +146,9 @@ void Boot::installFeatures() {
 // Who answers what the lower floors ask, and who hears what they announce.
 void Boot::connectFloors() {
     Connected<PlatformServices>::connect(mConnections, services.all);
+    services.desktop.failed.on(mConnections, [](const std::string& address) {
+        start(ScreenManager::Instance().life(), tellOfUnopenedPage(address));
+    });
     services.store.sheet = &TestStoreSheet::Instance();
     Connected<Wording>::connect(mConnections, TextManager::instance());
     static NamesOfPool names;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/Connected.h"
-#include "engine/core/Log.h"
 #include "engine/platform/services/PlatformServices.h"
 
 namespace game {
@@ -11,10 +10,9 @@ inline engine::PlatformServices* platformServices() {
     return Connected<engine::PlatformServices>::find();
 }
 
-// Outside the game; a failure is logged.
+// Outside the game; the player is told when that fails.
 inline void openInBrowser(const std::string& address) {
-    auto* services = platformServices();
-    if (!services || !services->browser.open(address)) engine::logError("a page can't be opened");
+    if (auto* services = platformServices()) services->browser.open(address);
 }
 
 }  // namespace game

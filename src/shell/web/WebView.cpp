@@ -208,8 +208,8 @@ void WebView::follow(const std::string& link) {
         if (down && room > 0) scroll->setPosition({0, 1 - std::min(1.f, *down / room)});
     } else if (isWeb(link) || link.starts_with(kOwnPages)) {
         load(link);
-    } else if (auto* services = platformServices()) {
-        services->browser.open(link);
+    } else {
+        openInBrowser(link);
     }
 }
 

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/core/Signal.h"
+
 namespace engine {
 
 // Opens pages and mails outside the game.
@@ -9,8 +11,9 @@ class Browser {
 public:
     virtual ~Browser() = default;
 
-    // Only for http, https and mailto; false if it is something else or can't be opened.
-    virtual bool open(const std::string& address) = 0;
+    // Only for http, https and mailto.
+    virtual void open(const std::string& address) = 0;
+    Signal<const std::string&> failed;  // the address, which wasn't opened
 };
 
 }  // namespace engine

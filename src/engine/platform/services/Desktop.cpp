@@ -10,10 +10,15 @@
 #include <cstdio>
 #include <cstring>
 
+#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 
 namespace engine {
 namespace {
+
+constexpr double kSoon = 5;  // seconds; what ends later has shown something
+
+std::vector<pid_t> gStarted;  // and not known to have ended
 
 bool mayBeOpened(const std::string& address) {
     std::string scheme = address.substr(0, address.find(':'));
@@ -64,10 +69,8 @@ std::string plain(const std::string& text) {
 
 }  // namespace
 
-bool startProgram(const std::vector<std::string>& command) {
-    // Those that have ended since the last time.
-    static std::vector<pid_t> started;
-    std::erase_if(started, [](pid_t program) { return waitpid(program, nullptr, WNOHANG) != 0; });
+int startProgram(const std::vector<std::string>& command) {
+    std::erase_if(gStarted, [](pid_t program) { return waitpid(program, nullptr, WNOHANG) != 0; });
 
     std::vector<char*> arguments;
     for (const std::string& argument : command) {
@@ -75,12 +78,13 @@ bool startProgram(const std::vector<std::string>& command) {
     }
     arguments.push_back(nullptr);
 
-    // It says nothing on our terminal, and doesn't end with us.
+    // It says nothing on our terminal, doesn't end with us, and holds none of our files and ports.
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     for (int file : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO}) {
         posix_spawn_file_actions_addopen(&files, file, "/dev/null", O_RDWR, 0);
     }
+    posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSID);
@@ -91,18 +95,36 @@ bool startProgram(const std::vector<std::string>& command) {
     posix_spawn_file_actions_destroy(&files);
     if (error) {
         logWarning("cannot start ", command[0], ": ", std::strerror(error));
-        return false;
+        return 0;
     }
-    started.push_back(program);
-    return true;
+    gStarted.push_back(program);
+    return program;
 }
 
-bool Desktop::open(const std::string& address) {
-    if (!mayBeOpened(address)) {
-        logWarning("refused to open ", address);
-        return false;
-    }
-    return start({"xdg-open", escaped(address)});
+bool hasFailed(int process) {
+    auto found = std::ranges::find(gStarted, process);
+    int result = 0;
+    if (found == gStarted.end() || waitpid(process, &result, WNOHANG) == 0) return false;
+    gStarted.erase(found);
+    return result != 0;
+}
+
+void Desktop::open(const std::string& address) {
+    bool isAllowed = mayBeOpened(address);
+    if (!isAllowed) logWarning("refused to open ", address);
+    int process = isAllowed ? start({"xdg-open", escaped(address)}) : 0;
+    engine::start(mOpening, tellOfFailure(process, address));
+}
+
+// Where nothing is there to open it with, the program that looks for it soon ends with an error.
+Routine<> Desktop::tellOfFailure(int process, std::string address) {
+    double last = Engine::get().unscaledTime() + kSoon;
+    bool isFailure = process == 0;
+    do {
+        co_await frames(1);
+        isFailure = isFailure || hasFailed(process);
+    } while (!isFailure && Engine::get().unscaledTime() < last);
+    if (isFailure) failed.raise(address);
 }
 
 bool Desktop::notify(const std::string& title, const std::string& text) {

@@ -197,25 +197,46 @@ TEST_F(ServicesTest, RemindersShowWhenDueUnlessCancelled) {
 
 TEST_F(ServicesTest, BrowserOpensPagesAndMailsOnly) {
     auto& browser = services->all.browser;
-    EXPECT_TRUE(browser.open("HTTPS://example.com/a?b=1&c=%20#d"));
-    EXPECT_TRUE(browser.open("mailto:help@example.com?body=機種 \"x\"\n"));
+    std::vector<std::string> failed;
+    browser.failed.on(bag, [&](const std::string& address) { failed.push_back(address); });
+    browser.open("HTTPS://example.com/a?b=1&c=%20#d");
+    browser.open("mailto:help@example.com?body=機種 \"x\"\n");
     EXPECT_THAT(started, ElementsAre(Command{"xdg-open", "HTTPS://example.com/a?b=1&c=%20#d"},
                                      Command{"xdg-open",
                                              "mailto:help@example.com?body=%E6%A9%9F"
                                              "%E7%A8%AE%20%22x%22%0A"}));
     for (const char* address :
          {"", "http", "file:///etc/passwd", "--help", "/bin/sh", "javascript:1"}) {
-        EXPECT_FALSE(browser.open(address)) << address;
+        browser.open(address);
+        EXPECT_THAT(frames(failed), ElementsAre(address));
     }
     EXPECT_EQ(started.size(), 2u);
+
+    // Nothing is there to look for a browser, or that finds none.
+    for (const char* program : {"no-such-program", "false"}) {
+        services->desktop.start = [&](const Command&) { return startProgram({program}); };
+        browser.open("http://a.jp/");
+        for (int tries = 0; failed.empty() && tries < 4000; ++tries) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            engine.frame(0.001);
+        }
+        EXPECT_THAT(frames(failed), ElementsAre("http://a.jp/")) << program;
+    }
 }
 
-TEST_F(ServicesTest, ProgramsGetTheirArgumentsUntouched) {
+TEST_F(ServicesTest, ProgramsGetTheirArgumentsUntouchedAndNoneOfOurFiles) {
     std::string file = folder + "/a b;$(id)'\"";
     std::filesystem::create_directories(folder);
     EXPECT_TRUE(startProgram({"touch", "--", file}));
     while (!files::size(file)) std::this_thread::yield();
     EXPECT_FALSE(startProgram({"no-such-program"}));
+
+    int port = dup(STDOUT_FILENO);
+    std::string inherited = text("/proc/self/fd/", port), result = folder + "/result";
+    startProgram({"sh", "-c", "test -e $0; echo $? > $1.new; mv $1.new $1", inherited, result});
+    while (!files::size(result)) std::this_thread::yield();
+    EXPECT_EQ(files::read(result), "1\n");
+    close(port);
 }
 
 TEST_F(ServicesTest, ACrashLeavesAReportAndStillEndsTheProgram) {
