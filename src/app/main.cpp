@@ -1,5 +1,4 @@
 #include "app/Boot.h"
-#include "engine/io/KeptFile.h"
 #include "engine/platform/SoleRun.h"
 #include "engine/platform/StartFailure.h"
 
@@ -8,6 +7,6 @@ int main() try {
     if (run.isSecond()) return run.tellOfTheFirst();
     game::Boot game({});
     game.app.run();
-} catch (const engine::UnusableFile& file) {
-    return engine::tellOfFailedStart(file);
+} catch (const std::exception& error) {
+    return engine::tellOfFailedStart(error);
 }

@@ -7,7 +7,6 @@
 #include <span>
 #include <vector>
 
-#include "engine/io/KeptFile.h"
 #include "engine/platform/SoleRun.h"
 #include "engine/platform/StartFailure.h"
 #include "play/Tour.h"
@@ -97,11 +96,8 @@ int play(int argc, char** argv, game::Boot::Install tools) try {
     if (argc < 2) return usage();
     if (argc > 2) return playTours(argv[1], argv[2], {argv + 3, argv + argc});
     return playByHand(argv[1], tools);
-} catch (const engine::UnusableFile& file) {
-    return engine::tellOfFailedStart(file);
 } catch (const std::exception& error) {
-    std::fprintf(stderr, "play: %s\n", error.what());
-    return 1;
+    return engine::tellOfFailedStart(error);
 }
 
 }  // namespace world

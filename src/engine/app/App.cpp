@@ -81,7 +81,7 @@ App& App::get() {
     return *gCurrent;
 }
 
-void App::run() {
+void App::run() noexcept {
     uint64_t frequency = SDL_GetPerformanceFrequency(), last = SDL_GetPerformanceCounter();
     while (!platform.wantsToQuit) {
         uint64_t now = SDL_GetPerformanceCounter();

@@ -35,8 +35,9 @@ public:
     App& operator=(const App&) = delete;
     static App& get();  // the one made last; throws when there is none
 
-    // Plays until the window is closed.
-    void run();
+    // Plays until the window is closed. An error ends the program where it happens, for the crash
+    // report.
+    void run() noexcept;
 
     // A file or folder of the build, by the place of the running program.
     static std::string besideProgram(const std::string& name);

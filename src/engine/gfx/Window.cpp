@@ -3,7 +3,6 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <stdexcept>
 
 #include "engine/gfx/Bitmap.h"
 
@@ -45,12 +44,12 @@ Window::Window(const std::string& title, int width, int height, bool isVisible)
         std::string reason = std::string(what) + ": " + SDL_GetError();
         if (mWindow) SDL_DestroyWindow(mWindow);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        throw std::runtime_error(reason);
+        throw NoWindow(reason);
     };
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);  // or task bars show the file's name
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
-        throw std::runtime_error(std::string("no video: ") + SDL_GetError());
+        throw NoWindow(std::string("no video: ") + SDL_GetError());
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

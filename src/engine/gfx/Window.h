@@ -1,5 +1,6 @@
 #pragma once
 
+#include <stdexcept>
 #include <string>
 
 #include "engine/core/Math.h"
@@ -10,8 +11,13 @@ namespace engine {
 
 struct Bitmap;
 
+// There is no display, or none with OpenGL ES 3.
+struct NoWindow : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
 // A window with an OpenGL ES 3 context, made current. With SDL_VIDEODRIVER=offscreen it draws just
-// the same without a display. Throws std::runtime_error when there is no such context.
+// the same without a display. Throws NoWindow when there is no such context.
 class Window {
 public:
     // One that shows is made smaller, in the same shape, where the display has no room for it.

@@ -5,9 +5,32 @@
 #include <cstdio>
 
 #include "engine/core/Log.h"
+#include "engine/gfx/Window.h"
 #include "engine/io/KeptFile.h"
 
 namespace engine {
+namespace {
+
+std::string wordsFor(const UnusableFile& file) {
+    return text(
+        file.why == UnusableFile::Damaged
+            ? "大切なファイルが壊れているため、ゲームを始められません。\n"
+              "ファイルは、そのまま残してあります。\n"
+              "The game can't start, for this file is damaged. It was left as it is."
+            : "大切なファイルを読めないため、ゲームを始められません。\n"
+              "ほかのユーザーのものになっていないか、ご確認ください。\n"
+              "The game can't start, for it can't read this file. Does it belong to another user?",
+        "\n\n", file.path);
+}
+
+std::string wordsFor(const NoWindow& failure) {
+    return text(
+        "ゲームの画面を開けません。グラフィックスドライバーをご確認ください。\n"
+        "The game can't open its window, which needs a display and OpenGL ES 3.\n\n",
+        failure.what());
+}
+
+}  // namespace
 
 int tellOfFailedStart(const std::string& words) {
     std::fprintf(stderr, "%s\n", words.c_str());
@@ -16,17 +39,14 @@ int tellOfFailedStart(const std::string& words) {
 }
 
 // In both tongues, for the system's box may have no Japanese letters.
-int tellOfFailedStart(const UnusableFile& file) {
-    logError(file.what());
-    return tellOfFailedStart(text(
-        file.why == UnusableFile::Damaged
-            ? "大切なファイルが壊れているため、ゲームを始められません。\n"
-              "ファイルは、そのまま残してあります。\n"
-              "The game can't start, for this file is damaged. It was left as it is."
-            : "大切なファイルを読めないため、ゲームを始められません。\n"
-              "ほかのユーザーのものになっていないか、ご確認ください。\n"
-              "The game can't start, for it can't read this file. Does it belong to another user?",
-        "\n\n", file.path));
+int tellOfFailedStart(const std::exception& error) {
+    logError(error.what());
+    if (auto* file = dynamic_cast<const UnusableFile*>(&error))
+        return tellOfFailedStart(wordsFor(*file));
+    if (auto* window = dynamic_cast<const NoWindow*>(&error))
+        return tellOfFailedStart(wordsFor(*window));
+    return tellOfFailedStart(
+        text("ゲームを始められません。\nThe game can't start.\n\n", error.what()));
 }
 
 }  // namespace engine

@@ -1,14 +1,13 @@
 #pragma once
 
+#include <exception>
 #include <string>
 
 namespace engine {
 
-struct UnusableFile;
-
 // What keeps the program from starting is said on the console, and in a box where there is a
 // display. Both give the program's result.
 int tellOfFailedStart(const std::string& words);
-int tellOfFailedStart(const UnusableFile& file);
+int tellOfFailedStart(const std::exception& error);
 
 }  // namespace engine
