@@ -11,6 +11,7 @@ void DialogRuleAgreement::OnEnabledScreen() {
     mButtonYes->onFirstClick(shown(), [this] { OnNext(); });
     mButtonRule->onClick(shown(), [] { ScreenManager::Instance().AddDialog("DialogRule"); });
     mToggleAgree->onChange(shown(), [this](bool isOn) { UpdateView(isOn); });
+    mLineAgree->tapped.on(shown(), [this](auto&) { mToggleAgree->setOn(!mToggleAgree->isOn()); });
     UpdateView(false);
 }
 

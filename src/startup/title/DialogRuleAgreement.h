@@ -18,8 +18,9 @@ private:
     void answer(bool isAgreed);
 
     CustomButton *button_Close, *mButtonYes, *mButtonNo, *mButtonRule;
+    TouchArea* mLineAgree;  // around the box and its words
     Toggle* mToggleAgree;
-    WIDGETS(button_Close, mButtonYes, mButtonNo, mButtonRule, mToggleAgree)
+    WIDGETS(button_Close, mButtonYes, mButtonNo, mButtonRule, mLineAgree, mToggleAgree)
 };
 
 }  // namespace game
