@@ -27,18 +27,9 @@ void beginBoot(Boot& boot, int frameRate) {
 }  // namespace
 
 void AndroidBackKey::Initialize() {
-    Platform& platform = Ui::get().platform;
-    platform.composing.on(life(), [this](const Composition& composition) {
-        mIsComposing = !composition.text.empty();
-    });
-    platform.key.on(life(), [this](const KeyEvent& event) {
-        if (event.key != Key::Back) return;
-        if (event.isDown) {
-            if (!event.isRepeat) mIsForComposing = mIsComposing;
-            return;
-        }
-        // It has taken back what an input method was composing, and closes nothing besides.
-        if (std::exchange(mIsForComposing, false)) return;
+    // A field in which she types may have used it up at the press.
+    Ui::get().platform.key.on(life(), [this](const KeyEvent& event) {
+        if (event.key != Key::Back || event.isDown) return;
         if (takenByTools && takenByTools()) return;
         if (!TestStoreSheet::Instance().takeBackKey()) ScreenManager::Instance().OnBackKey();
     });

@@ -14,9 +14,6 @@ public:
     void Initialize();
 
     std::function<bool()> takenByTools;  // in a development build, they are asked first
-
-private:
-    bool mIsComposing = false, mIsForComposing = false;
 };
 
 // Boots the client: its first frame marks what outlives every scene and asks for the first one.

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <SDL.h>
 
+#include <cstring>
 #include <filesystem>
 
 #include "engine/app/App.h"
@@ -100,14 +101,27 @@ TEST_F(Gallery, Fields) {
     pilot.tap("name");  // what was being composed stays
     EXPECT_EQ(widget<InputField>("letter").text(), "みなさん、\n今日もおつかれさま！またね");
 
+    // An input method may hand over once more what was composed in the field that she has left.
+    std::string before = name.text();
+    SDL_Event late{.type = SDL_TEXTINPUT};
+    std::strcpy(late.text.text, "またね");
+    SDL_PushEvent(&late);
+    app.platform.stopTyping();
+    app.platform.startTyping({});
+    pilot.play(0.1);
+    EXPECT_EQ(name.text(), before);
+    app.platform.composing.raise({"まちはきれい", 2, 4});
+    keep("Fields_composing");
+    app.platform.composing.raise({"", 0});
+
     auto& list = widget<ScrollView>("list");
     EXPECT_EQ(list.position().y, 1);
     pilot.drag("list", {0, 200});
     pilot.play(2);
     EXPECT_LT(list.position().y, 0.6f);
-    double before = widget<Slider>("volume").value();
+    double volume = widget<Slider>("volume").value();
     pilot.drag("volume", {100, 0});
-    EXPECT_NE(widget<Slider>("volume").value(), before);
+    EXPECT_NE(widget<Slider>("volume").value(), volume);
     keep("Fields_used");
 
     // Under the sanitizers: fields may be too small for their caret.

@@ -63,6 +63,9 @@ Platform::Platform() {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     // Without it a composition is cut at ten kana.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+    // The click that brings the window to the front counts.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_StopTextInput();  // a desktop begins with it
 }
 
 int Platform::fingerNumber(int64_t id) {
@@ -118,17 +121,21 @@ void Platform::take(const SDL_Event& event) {
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             if (auto known = keyOf(event.key.keysym)) {
-                key.raise({*known, event.type == SDL_KEYDOWN, event.key.repeat != 0});
+                tellKey({*known, event.type == SDL_KEYDOWN,
+                         event.key.repeat != 0 || mHeldKeys.isRepeated()});
             }
+            break;
+        case SDL_SYSWMEVENT:
+            mHeldKeys.note(*event.syswm.msg);
             break;
         case SDL_TEXTINPUT:
             typed.raise(event.text.text);
             break;
         case SDL_TEXTEDITING:
-            composing.raise({event.edit.text, event.edit.start});
+            composing.raise({event.edit.text, event.edit.start, event.edit.length});
             break;
         case SDL_TEXTEDITING_EXT:
-            composing.raise({event.editExt.text, event.editExt.start});
+            composing.raise({event.editExt.text, event.editExt.start, event.editExt.length});
             SDL_free(event.editExt.text);
             break;
         case SDL_WINDOWEVENT:
@@ -148,7 +155,14 @@ void Platform::take(const SDL_Event& event) {
     }
 }
 
+void Platform::tellKey(const KeyEvent& event) {
+    if (event.isDown && !event.isRepeat) mUsedUp.erase(event.key);
+    if (!mUsedUp.contains(event.key)) key.raise(event);
+}
+
 void Platform::startTyping(const Rect& field) {
+    if (SDL_IsTextInputActive() && field == mField) return;
+    mField = field;
     SDL_Window* window = SDL_GetKeyboardFocus();
     WindowSize size(window ? SDL_GetWindowID(window) : 1);
     float k = size.units.x / size.pixels.x;
@@ -156,7 +170,11 @@ void Platform::startTyping(const Rect& field) {
                    static_cast<int>((size.pixels.y - field.top()) * k),
                    static_cast<int>(field.w * k), static_cast<int>(field.h * k)};
     SDL_SetTextInputRect(&place);
-    if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+    if (SDL_IsTextInputActive()) return;
+    SDL_StartTextInput();
+    // An input method hands over late what was composed when an earlier field was left.
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTEDITING_EXT);
 }
 
 void Platform::stopTyping() {

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Math.h"
+#include "engine/platform/HeldKeys.h"
 
 union SDL_Event;
 
@@ -34,7 +36,8 @@ struct KeyEvent {
 // Text that an input method is still composing; empty when it has ended.
 struct Composition {
     std::string text;
-    int caret;  // in characters
+    int caret;             // in characters
+    int clauseLength = 0;  // of what is being converted, from the caret on
 };
 
 // What the window and the system tell the program, gathered at the start of each frame.
@@ -46,13 +49,15 @@ public:
     Signal<const PointerEvent&> pointer;
     Signal<const WheelEvent&> wheel;
     Signal<const KeyEvent&> key;
+    // A press that has done its work: until the key is pressed anew, nobody hears of it.
+    void useUp(Key pressed) { mUsedUp.insert(pressed); }
     Signal<const std::string&> typed;
     Signal<const Composition&> composing;
     Signal<> paused, resumed, resized, lowMemory;
     bool wantsToQuit = false;
 
     // Opens and closes the keyboard. The rectangle, in pixels from the lower left corner, is where
-    // the input method shows its candidates.
+    // the input method shows its candidates; it may be told anew in every frame.
     void startTyping(const Rect& field);
     void stopTyping();
     std::string clipboard() const;
@@ -64,10 +69,14 @@ public:
 
 private:
     void take(const SDL_Event& event);
+    void tellKey(const KeyEvent& event);
     int fingerNumber(int64_t id);
 
     std::vector<std::optional<int64_t>>
         mFingers;  // the system's ids of those touching, from number 1
+    HeldKeys mHeldKeys;
+    std::set<Key> mUsedUp;
+    Rect mField;
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/ui/InputField.h"
 
+#include <algorithm>
+
 #include "engine/core/Engine.h"
 #include "engine/core/Utf.h"
 #include "engine/gfx/Sprites.h"
@@ -11,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr float kCaretWidth = 3;
+constexpr float kComposedLine = 2, kClauseLine = 5;  // below what is being composed or converted
 
 std::string utf8(char32_t c) {
     auto tail = [&](int shift) { return static_cast<char>(0x80 | ((c >> shift) & 0x3F)); };
@@ -24,9 +27,10 @@ std::string utf8(char32_t c) {
 
 void InputField::setText(const std::string& text) {
     mText = text;
+    if (!mHasFocus) mGiven = text;
     mCaret = text.size();
     mComposed.clear();
-    mComposedCaret = 0;
+    mComposedCaret = mClauseEnd = 0;
 }
 
 void InputField::setInteractable(bool interactable) {
@@ -42,18 +46,19 @@ void InputField::focus() {
     ui.platform.key.on(mFocus, [this](const KeyEvent& event) { take(event); });
     ui.platform.typed.on(mFocus, [this](const std::string& typed) { insert(typed); });
     ui.platform.composing.on(mFocus, [this](const Composition& composition) {
+        auto after = [this](size_t at, int characters) {
+            for (; characters > 0 && at < mComposed.size(); --characters)
+                nextCodePoint(mComposed, at);
+            return at;
+        };
         mComposed = composition.text;
-        mComposedCaret = 0;
-        for (int i = 0; i < composition.caret && mComposedCaret < mComposed.size(); ++i) {
-            nextCodePoint(mComposed, mComposedCaret);
-        }
-        tellPlace();
+        mComposedCaret = after(0, composition.caret);
+        mClauseEnd = after(mComposedCaret, composition.clauseLength);
     });
     ui.touches.pressed.on(mFocus, [this](Vec2 pixel) {
         if (Ui::get().touches.targetAt(pixel) != this) leave();
     });
     if (auto* image = object().get<Image>(); image && focusedLook) image->sprite = focusedLook;
-    tellPlace();
 }
 
 void InputField::leave() {
@@ -68,8 +73,12 @@ void InputField::leave() {
 }
 
 void InputField::take(const KeyEvent& event) {
-    // While an input method composes, the keys are its own.
-    if (!event.isDown || !mComposed.empty()) return;
+    if (!event.isDown) return;
+    // While an input method composes, the keys are its own. One that is held on after that sends
+    // and closes nothing.
+    bool isLast = event.key == Key::Back || (event.key == Key::Enter && !isMultiline);
+    if (!mComposed.empty() || (event.isRepeat && isLast))
+        return Ui::get().platform.useUp(event.key);
     auto next = [&] {
         size_t at = mCaret;
         if (at < mText.size()) nextCodePoint(mText, at);
@@ -104,15 +113,27 @@ void InputField::take(const KeyEvent& event) {
             insert(Ui::get().platform.clipboard());
             break;
         case Key::Enter:
-            if (isMultiline) {
-                insert("\n");
-            } else {
-                leave();
-            }
+            enter();
             break;
         case Key::Back:
+            goBack();
             break;
     }
+}
+
+void InputField::enter() {
+    if (isMultiline) return insert("\n");
+    if (!mSent.hasListeners()) return leave();
+    if (!isInFront()) return;
+    Ui::get().platform.useUp(Key::Enter);
+    mSent.raise();
+}
+
+// As a phone's keyboard takes the back key first. One press doesn't lose what she has typed.
+void InputField::goBack() {
+    if (mText == mGiven || !isInFront()) return;
+    Ui::get().platform.useUp(Key::Back);
+    leave();
 }
 
 char32_t InputField::admit(char32_t character) const {
@@ -130,7 +151,7 @@ char32_t InputField::admit(char32_t character) const {
 
 void InputField::insert(const std::string& typed) {
     mComposed.clear();
-    mComposedCaret = 0;
+    mComposedCaret = mClauseEnd = 0;
     bool hasChanged = false;
     for (size_t at = 0; at < typed.size();) {
         char32_t character = admit(nextCodePoint(typed, at));
@@ -150,7 +171,6 @@ void InputField::insert(const std::string& typed) {
 void InputField::changed() {
     std::string told = mText;
     mChanged.raise(told);
-    tellPlace();
 }
 
 Rect InputField::innerRect() const {
@@ -184,23 +204,32 @@ Vec2 InputField::scroll(const TextLayout& layout, const Rect& inner) {
     return {inner.x - mScroll.x, inner.center().y + size.y / 2};
 }
 
-void InputField::tellPlace() {
-    // Where the input method shows its candidates: at the caret, in pixels.
+const Shown* InputField::place() const {
+    const Stage& stage = Ui::get().stage;
+    auto found = std::ranges::find(stage.shown(), &object(), &Shown::object);
+    return found != stage.shown().end() && stage.cameraOf(*found) ? &*found : nullptr;
+}
+
+bool InputField::isInFront() const {
+    const Shown* here = place();
+    if (!here) return false;
     Ui& ui = Ui::get();
+    Vec2 middle = ui.stage.toPixels(*here, object().rect()).center();
+    return ui.touches.targetAt(middle) == this;
+}
+
+// The input method shows its candidates at the caret, wherever that goes.
+void InputField::onLateUpdate(const Tick&) {
+    if (!mHasFocus) return;
+    Ui& ui = Ui::get();
+    const Shown* here = place();
+    if (!here) return ui.platform.startTyping({});
     Rect inner = innerRect();
     TextLayout shown = layout(inner);
     Vec2 corner = scroll(shown, inner);
     Rect caret = shown.caret(mCaret + mComposedCaret);
-    for (const Shown& there : ui.stage.shown()) {
-        const Camera* camera = there.object == &object() ? ui.stage.cameraOf(there) : nullptr;
-        if (!camera) continue;
-        View view = camera->view(ui.stage.screen);
-        Vec2 low = view.toPixel(there.toWorld.apply(corner + Vec2{caret.x, caret.y}));
-        Vec2 high = view.toPixel(there.toWorld.apply(corner + Vec2{caret.x, caret.top()}));
-        ui.platform.startTyping({low.x, low.y, 1, high.y - low.y});
-        return;
-    }
-    ui.platform.startTyping({});
+    Rect line{corner.x + caret.x, corner.y + caret.y, 1, caret.h};
+    ui.platform.startTyping(ui.stage.toPixels(*here, line));
 }
 
 void InputField::onTap(const Touch& touch) {
@@ -228,15 +257,17 @@ void InputField::onPaint(Painter& painter, const Rect&) {
         auto mark = [&](const Rect& r) {
             drawRect(painter, {corner.x + r.x, corner.y + r.y, r.w, r.h}, caretColor);
         };
-        // What is still being composed is underlined, line by line.
-        size_t from = mCaret, to = mCaret + mComposed.size();
-        for (const TextLine& line : shown.lines()) {
-            size_t begin = std::max(from, line.begin), end = std::min(to, line.end);
-            if (begin >= end) continue;
-            float left = shown.caret(begin).x,
-                  right = end == line.end ? line.rect.right() : shown.caret(end).x;
-            mark({left, line.rect.y, right - left, 2});
-        }
+        auto underline = [&](size_t from, size_t to, float thickness) {
+            for (const TextLine& line : shown.lines()) {
+                size_t begin = std::max(from, line.begin), end = std::min(to, line.end);
+                if (begin >= end) continue;
+                float left = shown.caret(begin).x,
+                      right = end == line.end ? line.rect.right() : shown.caret(end).x;
+                mark({left, line.rect.y + kComposedLine - thickness, right - left, thickness});
+            }
+        };
+        underline(mCaret, mCaret + mComposed.size(), kComposedLine);
+        underline(mCaret + mComposedCaret, mCaret + mClauseEnd, kClauseLine);
         Rect caret = shown.caret(mCaret + mComposedCaret);
         bool isBlinkedOut = std::fmod(Engine::get().unscaledTime(), 1.0) > 0.6;
         if (!isBlinkedOut) mark({caret.x, caret.y, kCaretWidth, caret.h});

@@ -37,8 +37,10 @@ public:
     void onChange(Bag& bag, std::function<void(const std::string&)> call) {
         mChanged.on(bag, std::move(call));
     }
-    // Enter in a single line, or the focus went elsewhere.
+    // The focus went elsewhere, or Enter in a single line that nobody sends.
     void onFinish(Bag& bag, std::function<void()> call) { mFinished.on(bag, std::move(call)); }
+    // Enter in a single line, which then keeps the focus.
+    void onSend(Bag& bag, std::function<void()> call) { mSent.on(bag, std::move(call)); }
 
     void setInteractable(bool interactable);
     bool isInteractable() const { return mIsInteractable; }
@@ -46,12 +48,17 @@ public:
     void leave();
     bool hasFocus() const { return mHasFocus; }
 
+    void onLateUpdate(const Tick&) override;
     void onDisable() override { leave(); }
     void onTap(const Touch& touch) override;
     void onPaint(Painter& painter, const Rect& rect) override;
 
 private:
     void take(const KeyEvent& event);
+    void enter();
+    void goBack();
+    bool isInFront() const;
+    const Shown* place() const;  // null while it doesn't show
     void insert(const std::string& typed);
     char32_t admit(char32_t character) const;
     void changed();
@@ -60,15 +67,16 @@ private:
     Rect innerRect() const;
     // Moves the text so that the caret shows, and tells where its upper left corner is then.
     Vec2 scroll(const TextLayout& layout, const Rect& inner);
-    void tellPlace();
 
     std::string mText, mComposed;
+    std::string mGiven;                     // what it had before she typed
     size_t mCaret = 0, mComposedCaret = 0;  // in bytes
+    size_t mClauseEnd = 0;                  // likewise, of what is being converted from there on
     Vec2 mScroll;
     bool mHasFocus = false, mIsInteractable = true;
     Bag mFocus;
     Signal<const std::string&> mChanged;
-    Signal<> mFinished;
+    Signal<> mFinished, mSent;
 };
 
 }  // namespace engine

@@ -15,6 +15,7 @@ void TextEntryDialog::OnEnabledScreen() {
     buttonDecide->onClick(shown(), [this] { start(life(), decide(inputField->text())); });
     inputField->setText(initialText());
     OnInputFieldValueChanged();
+    inputField->focus();
 }
 
 void TextEntryDialog::OnInputFieldValueChanged() {

@@ -35,6 +35,7 @@ void DialogCommonInputField::OnEnabledScreen() {
     buttonOk->onFirstClick(shown(), [this] {
         answer({DialogCommonInputFieldResultEvent::OK, inputField->text()});
     });
+    inputField->focus();
 }
 
 void DialogCommonInputField::checkInput() {

@@ -30,6 +30,7 @@ char32_t CityChatViewBase::ValidateInput(const std::string&, size_t, char32_t ad
 
 void CityChatViewBase::OnEnabledInitialize(Bag& disposable) {
     buttonsend->onClick(disposable, [this] { SendMessage(); });
+    inputfield->onSend(disposable, [this] { SendMessage(); });
     initialized = true;
 }
 

@@ -97,7 +97,6 @@ TEST_P(Tour, OpensAnswersAndClosesTheDialogs) {
     wanted.CharacterLimit = 9;
     wanted.DisableNoInput = true;
     open(ScreenName::DialogInputField, wanted, "input_empty");
-    pilot.tap("inputField");
     pilot.type("花🌸ざかり商店街と仲間");
     keep("input");
     // The back key belongs to the input method while that composes.
@@ -106,7 +105,12 @@ TEST_P(Tour, OpensAnswersAndClosesTheDialogs) {
     game.app.platform.composing.raise({"", 0});
     pilot.tap("buttonOk");
     waitFor(ScreenName::Initialize);
+    // What she has typed isn't lost to one press.
     open(ScreenName::DialogInputField, wanted, "input_empty");
+    pilot.type("花");
+    back();
+    pilot.play(1);
+    EXPECT_EQ(pilot.find("inputField")->get<InputField>()->text(), "花");
     back();
     waitFor(ScreenName::Initialize);
     EXPECT_THAT(entered, testing::ElementsAre("+花ざかり商店街と仲", "-"));

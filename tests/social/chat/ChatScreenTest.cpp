@@ -2,6 +2,7 @@
 
 #include "records/replies/GuildRecords.h"
 #include "records/replies/PlayerRecords.h"
+#include "shell/dialogs/Ask.h"
 #include "social/chat/ScreenChat.h"
 #include "social/chat/Visitor.h"
 #include "startup/HomeWorld.h"
@@ -70,8 +71,23 @@ TEST_F(Chat, PostsWhatIsTypedAndShowsItWhenItComesBack) {
     EXPECT_EQ(typed(), "");
 
     tap("buttonchannelguild");
-    write("みんなへ");
-    EXPECT_EQ(read().back(), "みんなへ");
+    pilot.tap("inputfield");
+    for (const char* words : {"みなさん", "みんなへ"}) {
+        pilot.type(words);
+        pilot.press(SDLK_RETURN);
+        pilot.play(1.2);
+        EXPECT_EQ(read().back(), words);
+    }
+    // Under a dialog, the field's keys do nothing.
+    pilot.type("まだ");
+    auto question = start(chat.life(), ask("DIALOG_GUILDEXILE", {"みずたまり"}));
+    waitFor("the question", [&] { return isInFront(ScreenName::DialogMultipurpose); });
+    pilot.press(SDLK_RETURN);
+    EXPECT_EQ(typed(), "まだ");
+    pilot.press(SDLK_ESCAPE);
+    waitFor("the chat", [&] { return question->isDone(); });
+    EXPECT_EQ(typed(), "まだ");
+    EXPECT_TRUE(isInFront(ScreenName::Chat));
     EXPECT_THAT(read("txt_name"), Contains("お知らせ"));
     EXPECT_EQ(asked("misc/chat_now"), 1);
     EXPECT_FALSE(chat.hasNewMessage());
