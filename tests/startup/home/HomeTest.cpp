@@ -203,6 +203,11 @@ TEST_F(Home, LinksOnlyToPagesAndMail) {
         ScreenCityHome::Link(url);
     }
     EXPECT_THAT(opened, ElementsAre("https://a.jp/", "mailto:a@b.jp", "http://a.jp/"));
+
+    ShellFixture::game.services.desktop.start = [](const auto&) { return 0; };
+    ScreenCityHome::Link("mailto:a@b.jp?body=c");
+    waitFor(ScreenName::DialogMultipurpose);
+    EXPECT_THAT(textOf("text_MainMassage"), testing::EndsWith("\na@b.jp"));
 }
 
 TEST_F(Home, LeadsToTheStagesOfThePresentArea) {

@@ -113,6 +113,7 @@ void Desktop::open(const std::string& address) {
     bool isAllowed = mayBeOpened(address);
     if (!isAllowed) logWarning("refused to open ", address);
     int process = isAllowed ? start({"xdg-open", escaped(address)}) : 0;
+    mOpening.clear();  // who taps again and again is told once
     engine::start(mOpening, tellOfFailure(process, address));
 }
 
