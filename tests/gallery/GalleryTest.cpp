@@ -97,8 +97,11 @@ TEST_F(Gallery, Fields) {
     pilot.type("みなさん、");
     pilot.press(SDLK_RETURN);
     pilot.type("今日もおつかれさま！");
-    app.platform.composing.raise({"またね", 3});
-    pilot.tap("name");  // what was being composed stays
+    // What was being composed stays, whether she goes to another window or field.
+    app.platform.composing.raise({"また", 2});
+    app.platform.keysLost.raise();
+    app.platform.composing.raise({"ね", 1});
+    pilot.tap("name");
     EXPECT_EQ(widget<InputField>("letter").text(), "みなさん、\n今日もおつかれさま！またね");
 
     // An input method may hand over once more what was composed in the field that she has left.

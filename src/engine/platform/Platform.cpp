@@ -142,6 +142,11 @@ void Platform::take(const SDL_Event& event) {
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) resized.raise();
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) paused.raise();
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) resumed.raise();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) mHasKeys = true;
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                mHasKeys = false;
+                keysLost.raise();
+            }
             break;
         case SDL_APP_DIDENTERBACKGROUND:
             paused.raise();
@@ -161,7 +166,7 @@ void Platform::tellKey(const KeyEvent& event) {
 }
 
 void Platform::startTyping(const Rect& field) {
-    if (SDL_IsTextInputActive() && field == mField) return;
+    if (!mHasKeys || (SDL_IsTextInputActive() && field == mField)) return;
     mField = field;
     SDL_Window* window = SDL_GetKeyboardFocus();
     WindowSize size(window ? SDL_GetWindowID(window) : 1);

@@ -54,6 +54,7 @@ public:
     Signal<const std::string&> typed;
     Signal<const Composition&> composing;
     Signal<> paused, resumed, resized, lowMemory;
+    Signal<> keysLost;  // she types in another window now
     bool wantsToQuit = false;
 
     // Opens and closes the keyboard. The rectangle, in pixels from the lower left corner, is where
@@ -76,6 +77,7 @@ private:
         mFingers;  // the system's ids of those touching, from number 1
     HeldKeys mHeldKeys;
     std::set<Key> mUsedUp;
+    bool mHasKeys = true;
     Rect mField;
 };
 

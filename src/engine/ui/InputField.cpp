@@ -55,6 +55,7 @@ void InputField::focus() {
         mComposedCaret = after(0, composition.caret);
         mClauseEnd = after(mComposedCaret, composition.clauseLength);
     });
+    ui.platform.keysLost.on(mFocus, [this] { endComposing(); });
     ui.touches.pressed.on(mFocus, [this](Vec2 pixel) {
         if (Ui::get().touches.targetAt(pixel) != this) leave();
     });
@@ -65,11 +66,15 @@ void InputField::leave() {
     if (!mHasFocus) return;
     mHasFocus = false;
     mFocus.clear();
-    // What was still being composed stays, as with a phone's keyboard.
-    insert(std::exchange(mComposed, {}));
-    Ui::get().platform.stopTyping();
+    endComposing();
     if (auto* image = object().get<Image>(); image && normalLook) image->sprite = normalLook;
     mFinished.raise();
+}
+
+// What was still being composed stays, as with a phone's keyboard.
+void InputField::endComposing() {
+    insert(std::exchange(mComposed, {}));
+    Ui::get().platform.stopTyping();
 }
 
 void InputField::take(const KeyEvent& event) {
@@ -200,7 +205,8 @@ Vec2 InputField::scroll(const TextLayout& layout, const Rect& inner) {
         return {inner.x, inner.top() + mScroll.y};
     }
     float room = std::max(0.f, size.x + kCaretWidth - inner.w);
-    mScroll.x = within(mScroll.x, caret.x + kCaretWidth - inner.w, std::min(caret.x, room));
+    float end = layout.caret(mCaret + mClauseEnd).x + kCaretWidth;  // what is converted shows whole
+    mScroll.x = within(mScroll.x, end - inner.w, std::min(caret.x, room));
     return {inner.x - mScroll.x, inner.center().y + size.y / 2};
 }
 

@@ -60,6 +60,7 @@ private:
     bool isInFront() const;
     const Shown* place() const;  // null while it doesn't show
     void insert(const std::string& typed);
+    void endComposing();
     char32_t admit(char32_t character) const;
     void changed();
     // The text as it shows, with what an input method is composing at the caret.
