@@ -196,6 +196,11 @@ TEST_F(RaidServer, MissionsCountEveryWinAndBeginAnewWithACampaign) {
         if (later == 5 * 24h) continue;
         EXPECT_THAT(presents("ミッション"), ElementsAre(Pair(kMedal, 10)));
     }
+
+    server->shiftClock(5 * 24h);
+    become("rewards");  // whose record tells of no campaign yet
+    server->shiftClock(7 * 24h);
+    EXPECT_THAT(presents("ミッション"), testing::Contains(Pair(kMedal, 10)));
 }
 
 }  // namespace

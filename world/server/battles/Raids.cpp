@@ -347,8 +347,7 @@ void closeRaids(Call& call) {
         });
         book.keep(call.player);
     }
-    if (const json::object* campaign = campaignOf(call))
-        beginRaidMissions(call, numberAt<std::int64_t>(*campaign, "begin_time"));
+    beginRaidMissions(call);
 }
 
 void tryToFindRaid(Call& call) {

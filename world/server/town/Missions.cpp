@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "server/battles/RaidBook.h"
 #include "server/battles/Rows.h"
 #include "server/core/Calendar.h"
 #include "server/core/Json.h"
@@ -117,7 +118,7 @@ bool isHidden(const json::object& mission, const Player& player, const Master& m
         case Raid:
         case RaidRanking:
             return lacks("raid") || master.rowAt(now, "thanksgiving") ||
-                   !master.rowAt(now, "raid_campaign", "begin_time", "end_time");
+                   !raidCampaignAt(master, now);
         default:
             return false;
     }
@@ -215,11 +216,13 @@ void countForMissions(Call& call, Deed deed, int times) {
     }
 }
 
-void beginRaidMissions(Call& call, std::int64_t campaign) {
+void beginRaidMissions(Call& call) {
     Player& player = call.player;
-    json::value& present = player.own().emplace("raid_campaign", campaign).first->value();
+    const json::object* campaign = raidCampaignAt(call.master, call.now);
+    const std::int64_t begun = campaign ? numberAt<std::int64_t>(*campaign, "begin_time") : 0;
+    json::value& last = player.own().emplace("raid_campaign", begun).first->value();
     // The clock may have gone back.
-    if (std::exchange(present, campaign).to_number<std::int64_t>() >= campaign) return;
+    if (!campaign || std::exchange(last, begun).to_number<std::int64_t>() >= begun) return;
     for (const json::value& row : call.master.rows("mission")) {
         const json::object& mission = row.as_object();
         if (mission.at("init") != kBeginsWithRaids) continue;

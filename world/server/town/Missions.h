@@ -28,9 +28,8 @@ enum class Deed {
 };
 // A method that has done one says so: countForMissions(call, Deed::Training);
 void countForMissions(Call& call, Deed deed, int times = 1);
-// With a new raid campaign, known by its beginning, its missions begin anew. Rewards that she
-// hasn't taken come as presents.
-void beginRaidMissions(Call& call, std::int64_t campaign);
+// With a new raid campaign its missions begin anew. Rewards that she hasn't taken come as presents.
+void beginRaidMissions(Call& call);
 void sendMissions(Call& call);  // how far she has come with each
 
 // Where achieved missions that the player can see wait for her to take the reward.
