@@ -52,7 +52,9 @@ TEST_F(Workshop, PaysTheTutorialsLessonOnce) {
         EXPECT_EQ(belongings(), after);
     }
 
-    ask(kStep, {"99999"});
+    ask(kStep, {kLesson});
+    ask(kStep, {"99999"});  // with new material, which was for the lesson alone
+    EXPECT_EQ(std::get<2>(belongings()).count(20102), 0u);
     player.give(20102, 5, now);
     before = gold();
     melt();

@@ -36,6 +36,7 @@ void Tutorial::goTo(int wanted) {
     const int* next = std::ranges::find_if(kSaved, [&](int label) { return idOf(label) > step(); });
     bool isNext = next != std::end(kSaved) && wanted == idOf(*next);
     if (!isNext && wanted != step() && wanted != kSkipped) throw kWrongStep;
+    if (wanted != step() && numberAt(player.own(), "melted_at") == step()) takeBackMaterial();
     bool wasRunning = isRunning();
     player.editPc()["tutorial_step"] = wanted;
     if (wasRunning) giveWhatIsDue();
@@ -58,18 +59,36 @@ void Tutorial::giveWhatIsDue() {
     }
 }
 
-void Tutorial::topUp() {
+std::map<int, int> Tutorial::material() const {
+    std::map<int, int> buildings;
     for (const json::value& row : master.rows("tutorial_serve")) {
         if (row.at("seq_id") != step()) continue;
         for (const json::value& gift : listAt(row.get_object(), "gets")) {
             int item = numberAt(gift.get_object(), "item_id");
-            if (!master.row("equip", item)) continue;
-            auto spare = std::ranges::count_if(player.all("equips"), [&](const json::value& equip) {
-                return equip.at("data_id") == item && equip.at("attach_to").at(0) == "";
-            });
-            player.give(item, numberAt(gift.get_object(), "item_num") - static_cast<int>(spare),
-                        now);
+            if (master.row("equip", item))
+                buildings[item] = numberAt(gift.get_object(), "item_num");
         }
+    }
+    return buildings;
+}
+
+std::vector<std::string> Tutorial::unworn(int building) const {
+    std::vector<std::string> ids;
+    for (const json::value& equip : player.all("equips")) {
+        if (equip.at("data_id") == building && equip.at("attach_to").at(0) == "")
+            ids.emplace_back(equip.at("equip_id").as_string());
+    }
+    return ids;
+}
+
+void Tutorial::topUp() {
+    for (auto [building, number] : material())
+        player.give(building, number - static_cast<int>(unworn(building).size()), now);
+}
+
+void Tutorial::takeBackMaterial() {
+    for (auto [building, number] : material()) {
+        for (const std::string& id : unworn(building)) player.remove("equips", id);
     }
 }
 

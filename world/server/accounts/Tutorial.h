@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
 
 namespace world {
 
@@ -25,6 +28,9 @@ struct Tutorial {
 private:
     int step() const;
     int idOf(int label) const;
+    std::map<int, int> material() const;  // the buildings that the present step gives
+    std::vector<std::string> unworn(int building) const;
+    void takeBackMaterial();  // with which she could have had a lesson again
     void giveWhatIsDue();
 };
 

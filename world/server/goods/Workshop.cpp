@@ -178,8 +178,10 @@ void mold(Call& call) {
     call.player.give(Player::kGold, gold, call.now);
     call.result["moldings"] = {
         {"get_resource", std::move(gains)}, {"get_coin", gold}, {"revelation", revelation}};
-    if (Tutorial{call.player, call.master, call.now}.isRunning())
+    if (Tutorial{call.player, call.master, call.now}.isRunning()) {
         call.player.own()["lesson_molding"] = call.result.at("moldings");
+        call.player.own()["melted_at"] = call.player.pc().at("tutorial_step");
+    }
     countForMissions(call, Deed::Casting);
 }
 
