@@ -102,18 +102,16 @@ Routine<> ChatManager::WBSOpen() {
     if (ws->state() == State::Open) {
         ReConnecctWait = RECONNECTWAIT_MIN;
         is_connected = true;
+        mPosts.sayHello(DataPoolManager::GetInstance().getNowUnixTime() * 1000);
         TestEnsureRoomAll();
     }
-    std::optional<double> toldSince;
     for (; ws->state() == State::Open; co_await frames(1)) {
-        double now = Engine::get().unscaledTime();
-        bool isThrough = toldSince && now - *toldSince > kRepeatsTake;
+        bool isThrough = true;
         while (std::optional<std::string> frame = ws->take()) {
-            if (!toldSince) toldSince = now;
             isThrough = false;
             if (handle(*frame)) break;
         }
-        if (isThrough) mPosts.endRepeats();
+        if (isThrough) mPosts.judge(Engine::get().unscaledTime());
     }
     logInfo("the chat is not connected: ", ws->error());
 }
@@ -151,6 +149,8 @@ bool ChatManager::handle(std::string_view frame) {
     auto fields = split(frame, CHAT_RECV_SPLIT_CHAR, CHAT_MESSAGE_SP_MESSAGE + 1);
     if (fields.size() <= CHAT_MESSAGE_SP_UID) return false;
     std::string room(fields[CHAT_MESSAGE_SP_ROOMNAME]), uid(fields[CHAT_MESSAGE_SP_UID]);
+    int64_t time = ParseStringNumLong(fields[CHAT_MESSAGE_SP_TIME]).value_or(0);
+    mPosts.hearAnything(time, Engine::get().unscaledTime());
     if (mKnownRooms.insert(room).second) RoomNameList.push_back(room);
     if (uid == "+" || fields.size() <= CHAT_MESSAGE_SP_MESSAGE) return false;
 
@@ -160,7 +160,7 @@ bool ChatManager::handle(std::string_view frame) {
     ChatLine line{room,
                   uid,
                   std::string(parts[CHAT_MESSAGE_SP_MESSAGE_SP_NAME]),
-                  ParseStringNumLong(fields[CHAT_MESSAGE_SP_TIME]).value_or(0),
+                  time,
                   ParseStringNumLong(parts[CHAT_MESSAGE_SP_MESSAGE_SP_VESSAMORID]).value_or(0),
                   std::string(parts[CHAT_MESSAGE_SP_MESSAGE_SP_MESSAGE])};
     mPosts.hear(room, line.time);

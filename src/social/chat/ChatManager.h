@@ -110,8 +110,6 @@ public:
 private:
     static constexpr double RECONNECTWAIT_MIN = 1, RECONNECTWAIT_ADD = 5, RECONNECTWAIT_MAX = 600;
     static constexpr double kRefreshAfter = 1;
-    // Seconds that the server's repeats after a hello take at most; nothing marks their end.
-    static constexpr double kRepeatsTake = 5;
     static bool isPersonal(std::string_view room) { return room.find('*') != room.npos; }
     static bool hasSurrogate(std::string_view message);
 

@@ -35,6 +35,20 @@ void ChatPosts::loseConnection() {
     for (auto& [name, room] : mRooms) room.oldest = INT64_MAX;
 }
 
+void ChatPosts::sayHello(int64_t time) {
+    mHello = time;
+    mRepeatedAt.reset();
+}
+
+// A slow line brings the repeats little by little, a busy room new lines without end.
+void ChatPosts::hearAnything(int64_t time, double moment) {
+    if (!mRepeatedAt || time < mHello) mRepeatedAt = moment;
+}
+
+void ChatPosts::judge(double moment) {
+    if (mRepeatedAt && moment - *mRepeatedAt > kPause) endRepeats();
+}
+
 // Where so much has been said meanwhile that the repeats begin later, nobody can tell.
 void ChatPosts::endRepeats() {
     std::erase_if(mPosts, [&](const Post& post) {

@@ -16,10 +16,19 @@ public:
     void hear(const std::string& room, int64_t time);  // a line of whomever
     void hearOwn(const std::string& room, int64_t time, const std::string& message);
     void loseConnection();
-    void endRepeats();  // all that the server tells again has come
+    // A hello has gone out. Until judge() finds that what was said before it, and is told again,
+    // has all come, no line counts as lost. Times are Unix milliseconds, moments seconds of any
+    // clock.
+    void sayHello(int64_t time);
+    void hearAnything(int64_t time, double moment);
+    void judge(double moment);
     std::optional<std::string> takeLost(const std::string& room);  // each once, in their order
 
 private:
+    // Seconds without a repeat; nothing else marks their end.
+    static constexpr double kPause = 5;
+    void endRepeats();
+
     struct Post {
         std::string room, message;
         int64_t after;  // the time of the room's newest line then; 0: there was none
@@ -31,6 +40,8 @@ private:
     };
     std::vector<Post> mPosts;
     std::map<std::string, Heard> mRooms;
+    int64_t mHello = 0;
+    std::optional<double> mRepeatedAt;
 };
 
 }  // namespace game
