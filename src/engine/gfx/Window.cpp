@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <string_view>
 
 #include "engine/gfx/Bitmap.h"
 
@@ -50,6 +51,12 @@ Window::Window(const std::string& title, int width, int height, bool isVisible)
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);  // or task bars show the file's name
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
         throw NoWindow(std::string("no video: ") + SDL_GetError());
+    }
+    // Where there is no display, it would draw unseen without being asked to.
+    if (isVisible && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
+        SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+        SDL_SetError("neither X11 nor Wayland answers");
+        fail("no display");
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
