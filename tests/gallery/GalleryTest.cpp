@@ -117,6 +117,20 @@ TEST_F(Gallery, Fields) {
     keep("Fields_composing");
     app.platform.composing.raise({"", 0});
 
+    // The back key doesn't lose what she has typed, even if it was cut when she left the field.
+    pilot.tap("letter");
+    name.setText("");
+    Bag cutting;
+    name.onChange(cutting, [&](const std::string&) { name.setText("さく"); });
+    pilot.tap("name");
+    app.platform.composing.raise({"さくら", 3});
+    pilot.tap("letter");
+    pilot.tap("name");
+    pilot.press(SDLK_ESCAPE);
+    EXPECT_FALSE(name.hasFocus());
+    EXPECT_EQ(name.text(), "さく");
+    cutting.clear();
+
     auto& list = widget<ScrollView>("list");
     EXPECT_EQ(list.position().y, 1);
     pilot.drag("list", {0, 200});

@@ -174,8 +174,9 @@ void InputField::insert(const std::string& typed) {
 }
 
 void InputField::changed() {
-    std::string told = mText;
+    std::string told = mText, given = mGiven;
     mChanged.raise(told);
+    mGiven = given;  // who corrects her words gives her no others
 }
 
 Rect InputField::innerRect() const {
