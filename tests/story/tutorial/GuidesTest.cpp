@@ -55,6 +55,17 @@ TEST_F(SpotPages, AreTurnedAndCountAsReadHoweverTheyAreClosed) {
     EXPECT_FALSE(fades.CheckMaskEnabled());
 }
 
+TEST_F(SpotPages, ShowTheLastOneHoweverQuicklyTheyAreTurned) {
+    open(Spot::ABOUT_THIS_GAME);
+    pilot.play(1);
+    const Vec2 next = pilot.freePlace("DialogSpotTutorial/buttonNext").value();
+    for (int taps = 0; taps < 4; ++taps) {
+        pilot.tapAt(next);
+        pilot.play(0.3);
+    }
+    EXPECT_THAT(buttons(), ElementsAre("buttonPrev", "buttonOK"));
+}
+
 TEST_F(SpotPages, OneComesAtTheFirstVisitHome) {
     SettingSaveData::SaveSpotTutorialReaded(Spot::FIRST_PURCHASE, 0);
     SceneManager::Instance().SetScene(SceneName::MAIN);
