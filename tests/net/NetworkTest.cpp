@@ -151,6 +151,28 @@ TEST_F(Network, EveryFailureHasAWayOn) {
     }
 }
 
+TEST_F(Network, QuickTapsGiveNoCallUp) {
+    auto fail = [this] {
+        server->next("retry", "misc/chat_now");
+        auto run = begin(NetworkManager::callChatNow);
+        waitFor("the error dialog", [this] { return isDialogOpen(); });
+        return run;
+    };
+    fail();
+    pilot.play(1);
+    const Vec2 close = pilot.freePlace("DialogNetworkError/button_Type2_Close").value();
+    pilot.tapAt(close);
+    auto run = fail();
+    for (int taps = 0; taps < 4; ++taps) {
+        pilot.tapAt(close);
+        pilot.play(0.3);
+    }
+    EXPECT_TRUE(isDialogOpen());
+    answer("button_Type2_Retry");
+    waitFor("the reply", [&] { return run->isDone(); });
+    EXPECT_TRUE(run->result().value());
+}
+
 TEST_F(Network, WhatWasCarriedOutIsNotPaidTwice) {
     int piece = takePieces();
     int64_t before = countOf(piece);
