@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Tells the player for a second what she has just received. Give it what the call's own reply has
-// brought, for the pool may still hold the rewards of an earlier one:
+// Tells the player what she has just received. Give it what the call's own reply has brought, for
+// the pool may still hold the rewards of an earlier one:
 //     RewardMessage{.isAll = true, .isToPresentbox = hasOverflown}.show(reply->anyreward_gets);
 struct RewardMessage {
     bool isAll = false;                             // all at once: it lists six kinds at most

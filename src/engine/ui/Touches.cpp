@@ -84,8 +84,9 @@ TouchTarget* Touches::seenAt(Vec2 pixel, const TouchTarget* tapped) const {
         return shown ? shown->object->get<TouchTarget>() : nullptr;
     };
     TouchTarget* seen = top(Through::Masks);
-    bool isMessage = tapped && seen && seen->isPassing;
-    return isMessage && top(Through::Messages) == tapped ? top(Through::Messages) : seen;
+    if (!tapped || !seen || !seen->isPassing) return seen;
+    TouchTarget* beneath = top(Through::Messages);
+    return beneath == tapped ? beneath : seen;
 }
 
 void Touches::watch() {
