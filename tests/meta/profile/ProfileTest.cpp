@@ -42,7 +42,9 @@ TEST_F(Profile, TakesANameThatWasCheckedAndConfirmed) {
     const std::string name = "<size=9>はな";
     enter(name);
     confirm("No");
-    publish(DialogMultipurposeResultEvent{1});  // somebody else's yes
+    pilot.play(0.3);
+    pilot.tapAt(pilot.freePlace("buttonBack").value());  // once too often: what she has typed stays
+    publish(DialogMultipurposeResultEvent{1});           // somebody else's yes
     pilot.play(0.5);
     EXPECT_THAT(sent, IsEmpty());
     server->next("ok", "misc/name_change");
