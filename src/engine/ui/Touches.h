@@ -30,7 +30,7 @@ public:
     bool isUnseen = false;
     // A message that goes by itself: what she has tapped beneath it is the same to her afterwards.
     bool isPassing = false;
-    // Nothing is spent or changed by it: it closes its window, or opens another.
+    // Nothing is spent, changed or lost by it: it closes its window, or opens another.
     bool isHarmless = false;
 
     virtual void onPress(const Touch&) {}
