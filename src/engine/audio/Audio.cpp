@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "engine/core/Log.h"
 
@@ -12,6 +13,23 @@ namespace {
 
 // Frame times add up to a sound's length only nearly.
 constexpr double kNothing = 1e-6;
+
+constexpr double kBetweenTries = 2;  // seconds, to replace a device that has stopped
+
+// Silent until it is unpaused; 0 if there is none.
+uint32_t openDevice(Mixer& mixer) {
+    SDL_AudioSpec spec{};
+    spec.freq = Mixer::kRate;
+    spec.format = AUDIO_F32SYS;
+    spec.channels = 2;
+    spec.samples = 1024;  // half as many drop out far more often on a busy machine
+    spec.userdata = &mixer;
+    spec.callback = [](void* to, Uint8* block, int size) {
+        static_cast<Mixer*>(to)->mix(
+            {reinterpret_cast<float*>(block), static_cast<size_t>(size) / sizeof(float)});
+    };
+    return SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+}
 
 }  // namespace
 
@@ -93,18 +111,8 @@ void SoundChannel::update(double dt) {
 
 Audio::Audio(Output output) {
     if (output == Nowhere) return;
-    SDL_AudioSpec spec{};
-    spec.freq = Mixer::kRate;
-    spec.format = AUDIO_F32SYS;
-    spec.channels = 2;
-    spec.samples = 512;
-    spec.userdata = &mMixer;
-    spec.callback = [](void* mixer, Uint8* block, int size) {
-        static_cast<Mixer*>(mixer)->mix(
-            {reinterpret_cast<float*>(block), static_cast<size_t>(size) / sizeof(float)});
-    };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-        mDevice = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+        mDevice = openDevice(mMixer);
         if (!mDevice) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
     if (mDevice) {
@@ -128,9 +136,21 @@ void Audio::update(double dt) {
     // clock's word is enough.
     if (mDevice) {
         mMixer.removeOver();
+        replaceStopped(dt);
     } else {
         mMixer.removeUnheld();
     }
+}
+
+void Audio::replaceStopped(double dt) {
+    mUntilTry -= dt;
+    if (mUntilTry > 0 || SDL_GetAudioDeviceStatus(mDevice) != SDL_AUDIO_STOPPED) return;
+    mUntilTry = kBetweenTries;
+    const uint32_t next = openDevice(mMixer);
+    if (!next) return;
+    // Until here the stopped one has kept the mixer going, unheard.
+    SDL_CloseAudioDevice(std::exchange(mDevice, next));
+    SDL_PauseAudioDevice(mDevice, 0);
 }
 
 }  // namespace engine

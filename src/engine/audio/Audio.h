@@ -72,9 +72,13 @@ public:
     Mixer& mixer() { return mMixer; }
 
 private:
+    // A device stops when its sound server ends or it is unplugged, and never comes back by itself.
+    void replaceStopped(double dt);
+
     std::vector<SoundChannel*> mChannels;
     Mixer mMixer;
     uint32_t mDevice = 0;  // 0: none
+    double mUntilTry = 0;
     friend class SoundChannel;
 };
 

@@ -1,6 +1,14 @@
 #include "engine/audio/Audio.h"
 
 #include <gmock/gmock.h>
+#include <SDL.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "engine/io/TemporaryFolder.h"
 
 using namespace engine;
 using testing::Each;
@@ -167,4 +175,30 @@ TEST(AudioDevice, PlaysAndClosesWhileSoundsGoOn) {
     audio.reset();
     channel.play(tone(1));
     channel.stop();
+}
+
+// The device is a file here; one that takes nothing stops like a sound server that has ended.
+TEST(AudioDevice, IsReplacedOnceThereIsAnotherAndTheMusicHasGoneOn) {
+    TemporaryFolder folder;
+    const std::string heard = folder / "server/heard";
+    SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+    SDL_setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+    Audio audio(Audio::Device);
+    SDL_setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    SoundChannel channel(audio);
+    std::vector<int16_t> music(10 * Mixer::kRate, 16384);
+    std::fill_n(music.begin(), 1024, 100);
+    channel.play(clipOf(music));
+
+    float first = 0;
+    for (int frame = 0; frame < 5000 && first == 0; ++frame) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        audio.update(0.03);
+        if (frame == 300) std::filesystem::create_directory(folder / "server");
+        std::ifstream file(heard, std::ios::binary);
+        while (first == 0 && file.read(reinterpret_cast<char*>(&first), sizeof first)) {
+        }
+    }
+    EXPECT_EQ(first, 0.5f);
+    SDL_setenv("SDL_AUDIODRIVER", "", 1);
 }
