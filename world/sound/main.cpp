@@ -25,6 +25,12 @@ constexpr double kMusic = -12, kEffects = -23, kVoices = -26;
 constexpr int kVoiceRate = 22050;
 constexpr int kFirstGirl = 10001, kGirls = 30;
 
+// What the girls say in lives comes all the time, and leaves the music the lead.
+double levelOf(int phrase) {
+    const bool isOfLives = (phrase >= 15 && phrase <= 30) || phrase >= 100;
+    return isOfLives ? -4 : 0;
+}
+
 struct Maker {
     std::string sources, font, assets;
     std::mutex mutex{};
@@ -95,7 +101,7 @@ struct Maker {
             char name[20];
             std::snprintf(name, sizeof name, "16_%04d_%04d", girl, number);
             trim(sound, kVoiceRate);
-            setLoudness(sound, kVoices, kVoiceRate);
+            setLoudness(sound, kVoices + levelOf(number), kVoiceRate);
             saveMono(path(name), sound.left, kVoiceRate);
             if (number == 1) note(name, speaker.instrument, sound, kVoiceRate);
         }
