@@ -190,10 +190,14 @@ private:
         return track;
     }
 
-    // The lines before the first section hold for all that have none of their own.
+    // The lines before the first section hold for all that have none of their own. One for the
+    // drums together stands for each of them.
     void play(const Text& section) {
         Lines lines = mSections[section];
+        const bool hasDrums = std::any_of(lines.begin(), lines.end(),
+                                          [](const auto& line) { return line.first == "drums"; });
         for (const auto& common : mSections[""]) {
+            if (hasDrums && kDrums.contains(common.first)) continue;
             auto same = [&](const auto& line) { return line.first == common.first; };
             if (std::none_of(lines.begin(), lines.end(), same)) lines.push_back(common);
         }
