@@ -200,5 +200,5 @@ TEST(AudioDevice, IsReplacedOnceThereIsAnotherAndTheMusicHasGoneOn) {
         }
     }
     EXPECT_EQ(first, 0.5f);
-    SDL_setenv("SDL_AUDIODRIVER", "", 1);
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);  // as for all tests
 }
