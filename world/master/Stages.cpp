@@ -18,7 +18,8 @@ struct Stage {
     int id() const { return 60000 + area * 100 + place; }
     int dancer(int number) const { return 50000 + area * 100 + place * 10 + number; }
     int boss() const { return dancer(3); }
-    int trend() const { return (place - 1) % 3; }  // what most of its guests like
+    int trend() const { return (place - 1) % 3; }      // what most of its guests like
+    int scenery() const { return place > 3 ? 2 : 1; }  // the last ones have another hour of the day
     // The other side grows as the player's team does.
     int fewest() const { return area == 1 ? 2 : 3; }
     int most() const { return std::min(area + 2, 5); }
@@ -96,7 +97,8 @@ void addBoss(Tables& tables, const Stage& stage, const json::value& girl) {
 // The guests of the first turn, how many more each further one brings, and what they are worth.
 json::object guestsOf(const Stage& stage) {
     int usualGdp = gdpAt(stage.level) * (stage.fewest() + stage.most()) / 2;
-    json::object row{{"turn", 4}, {"gdp_capacity", usualGdp * 45 / 100}, {"gra_id", 1}};
+    json::object row{
+        {"turn", 4}, {"gdp_capacity", usualGdp * 45 / 100}, {"gra_id", stage.scenery()}};
     for (int i = 0; i < 3; ++i) {
         int guests = (18 + stage.level) * (i == stage.trend() ? 2 : 1);
         row[kElements[i]] = guests;

@@ -5,7 +5,9 @@
 #include "assets/loading/DataLoader.h"
 #include "base/addresses/AppDefine.h"
 #include "base/formats/TextFormat.h"
+#include "engine/ui/Ui.h"
 #include "pool/DataPoolManager.h"
+#include "shell/display/ResolutionManager.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
@@ -39,9 +41,10 @@ void BattleBG::onCreate() {
     backGroundMat = std::make_shared<Material>(kScenery);
 }
 
-// Covers a window of any shape.
+// Covers the interface's area, whatever the window's shape. Beyond that lies the letterbox.
 void BattleBG::onPaint(Painter& painter, const Rect& rect) {
-    Vec2 size = kSize * std::max(rect.w / kSize.x, rect.h / kSize.y);
+    float used = ResolutionManager::Instance().GetSafeArea().h / Ui::get().stage.screen.y;
+    Vec2 size = kSize * std::max(rect.w / kSize.x, rect.h * used / kSize.y);
     float left = rect.center().x - size.x / 2, right = left + size.x;
     float bottom = rect.center().y - size.y / 2, top = bottom + size.y;
     uint32_t packed = color.packed();

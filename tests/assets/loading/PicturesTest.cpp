@@ -86,10 +86,11 @@ TEST(Pictures, AreThereForAllMasterData) {
             });
         }
     }
-    for (auto& area : master.rows("area")) {
-        std::string id = game::TextValue(area.at("ID").to_number<int>()).in("D4");
-        for (const char* layer : {"0001", "0101", "0201", "0301", "0401"}) {
-            std::string path = AppDefine::GetResourceURL_BattleBackGround(id, layer);
+    for (auto& stage : master.rows("map")) {
+        std::string id = game::TextValue(stage.at("area_id").to_number<int>()).in("D4");
+        std::string hour = game::text(stage.at("boss").at(0).at("gra_id").to_number<int>());
+        for (const char* layer : {"000", "010", "020", "030", "040"}) {
+            std::string path = AppDefine::GetResourceURL_BattleBackGround(id, layer + hour);
             if (!isThere(path)) missing.insert(path);
         }
     }
