@@ -7,6 +7,7 @@
 #include "battle_view/field/BattleBG.h"
 #include "battle_view/field/BattleCreateObject.h"
 #include "battle_view/field/EffectManager.h"
+#include "battle_view/field/Spotlight.h"
 #include "battle_view/hud/HudWidgets.h"
 #include "battle_view/log/ScrollBattleView.h"
 #include "battle_view/maps/Maps.h"
@@ -54,6 +55,7 @@ void installBattleView(const Feature& feature) {
     layouts.registerWidget<Formation>("Formation");
     layouts.registerWidget<BattleBG>("BattleBG");
     layouts.registerWidget<EffectManager>("EffectManager");
+    layouts.registerWidget<Spotlight>("Spotlight");
     layouts.registerWidget<TraficPersonManager>("TraficPersonManager");
     layouts.registerWidget<TraficUnitAfterEffect>("TraficUnitAfterEffect");
 

@@ -2,11 +2,13 @@
 
 #include "battle/crowd/TraficPersonManager.h"
 #include "battle/loop/BattleTimeManager.h"
+#include "battle/OnField.h"
 #include "battle/replay/Phases.h"
 #include "battle/skills/BattleMessage.h"
 #include "battle/skills/BattleSkillTool.h"
 #include "battle_view/actors/CharacterManager.h"
 #include "battle_view/field/BattleSound.h"
+#include "battle_view/field/Spotlight.h"
 #include "battle_view/hud/BattleUIManager.h"
 #include "pool/core/Values.h"
 #include "shell/screens/ScreenManager.h"
@@ -86,6 +88,7 @@ void BattleTurnActionPhase::perform(CharacterUnit& unit) {
         unit.ChangeAnimation(0, "12_0000_0150", false);
         PlayEnemyVoice(unit.GetSkeletonID());
     }
+    field<Spotlight>().follow(unit);
 }
 
 void BattleTurnActionPhase::PlayEnemyVoice(int skeletonId) {

@@ -12,6 +12,7 @@
 #include "battle_view/actors/CharacterManager.h"
 #include "battle_view/field/BattleSound.h"
 #include "battle_view/field/EffectManager.h"
+#include "battle_view/field/Spotlight.h"
 #include "battle_view/hud/BattleUIManager.h"
 #include "pool/DataPoolManager.h"
 
@@ -122,6 +123,7 @@ Routine<> BattleSkillTool::ChangeSkillAnimation(const data::result_process_skill
             field<EffectManager>().PlayUniqueEffect(&user.object(), user.object().worldPosition()));
     }
     user.ChangeAnimation(0, motion, false);
+    field<Spotlight>().follow(user);
     co_await frames(1);
     PlayVoice(user.GetSkeletonID(), user.GetSkinId(), skill.voice_id);
     while (!user.GetIsAnimationFinish(0)) co_await frames(1);

@@ -43,16 +43,23 @@ TEST_F(Phases, ABattleFromItsPassivesToItsEnd) {
                              scores[2], "</color>\n")));
         EXPECT_EQ(motionOf(position), motion);
     }
-    // A performance that has to hurry leaves her resting at her own pace.
-    float fastest = 1;
+    // A performance that has to hurry leaves her resting at her own pace. The others stand in the
+    // shade meanwhile.
+    float fastest = 1, shade = 1;
+    auto lightOn = [](int32_t id) { return dancer(id).skeleton().figure().color.r; };
     auto pace = [] { return dancer(13).skeleton().GetTimeScale(); };
     battle.GetTimeManager().ChangeSpeed(3);
     play(
         R"({"phase":4, "action":"attack_agent", "position_id":13, "gdp_bar":[800,1200], "performance":{"special_type":"industry"}})",
-        [&] { fastest = std::max(fastest, pace()); });
+        [&] {
+            fastest = std::max(fastest, pace());
+            shade = std::min(shade, lightOn(14) / lightOn(13));
+        });
     EXPECT_EQ(fastest, 3);
+    EXPECT_LT(shade, 0.85f);
     waitFor("rest", [&] { return motionOf(13) == kIdle; });
     EXPECT_EQ(pace(), 1);
+    waitFor("the light", [&] { return lightOn(14) == 1; });
     EXPECT_EQ(hud().GetBaseElementPoint(0), (Elements{12, 4, 16}));
 
     for (int32_t id : {11, 21, 23}) put(id, StateType::Cold);
