@@ -119,6 +119,7 @@ private:
     void takeReservation();
     void showReservation() const;
     void cancelBossReservation() const;
+    void holdLevelUps();
 
     Routine<> BattleAsync();
     static Routine<> uncover(float duration);
@@ -150,6 +151,7 @@ private:
     std::string mRaidId, mNextRaidId;  // the one that she had chosen when she booked the sortie
     AgreedPrice mPrice, mNextPrice;    // that of a boss or a VS live
     VersusLive mVersus;
+    std::shared_ptr<const void> mLevelUpHold;
     bool mIsReserved = false;  // something waits for the battle after the present one
 
     Property<float> _battleSpeed{1};

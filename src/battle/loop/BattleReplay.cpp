@@ -96,6 +96,7 @@ void BattleManager::skip() {
 
 // A phone tells of a pause, but not every machine that sleeps.
 void BattleManager::onUpdate(const Tick&) {
+    holdLevelUps();
     auto now = DataPoolManager::GetInstance().deviceClock();
     auto before = std::exchange(m_SuspendTime, now);
     if (before && now - *before >= kLongPause) onReturn();

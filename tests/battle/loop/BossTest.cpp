@@ -120,6 +120,33 @@ TEST_F(Bosses, OneReservedDuringAFetchIsKeptShownAndFoughtOnce) {
     EXPECT_EQ(sent.back(), "battle/start 60102 0 0");
 }
 
+TEST_F(Bosses, ANewRankWaitsForTheEndOfOneThatIsBooked) {
+    beginAtBoss();
+    watch();
+    noRankUps = nullptr;
+    auto isRankTold = [&] { return isInFront(ScreenName::LevelUp); };
+    auto gainRank = [&] {
+        pool.setNeedPlayerLevelUpView(1);
+        pilot.play(2);
+        EXPECT_FALSE(isRankTold());
+    };
+    reserveBoss();
+    gainRank();
+    battle.SetRequestID(Stage_Id, kSecondStage);  // takes it back
+    waitFor("the new rank", isRankTold);
+    pool.resetNeedPlayerLevelUpView();
+    screens.RemoveScreen(ScreenName::LevelUp);
+
+    reserveBoss();
+    nextLive();
+    ASSERT_TRUE(battle.isAgainstBoss());
+    gainRank();
+    skip();
+    waitFor("her result", [&] { return isInFront(ScreenName::DialogResultBossChallenge); });
+    screens.RemoveScreen(ScreenName::DialogResultBossChallenge);
+    waitFor("the new rank", isRankTold);
+}
+
 TEST_F(Bosses, AStageThatWasChosenBeforeComesAfterOneThatOpensNone) {
     start(bag, dismiss(ScreenName::DialogResultBossChallenge));
     beginAtBoss();
