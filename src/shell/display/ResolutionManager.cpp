@@ -93,7 +93,7 @@ bool ResolutionManager::IsCheckAspect() {
 
 Vec2 ResolutionManager::GetScreenWidthRate() const {
     if (resolution != kTallest) return {1, 1};
-    return {screen().x / kUiResolution.x, screen().y / kUiResolution.y};
+    return {screenresolution.x / kUiResolution.x, screenresolution.y / kUiResolution.y};
 }
 
 void SetCanvasBounds::onEnable() {
