@@ -22,6 +22,11 @@ void rewind(AEPlayer& player) {
     player.Stop();
 }
 
+bool isEquipment(const ITEMICONDATA& result) {
+    return result.type == DataPoolManager::ITEMTYPE_EQUIP ||
+           result.type == DataPoolManager::ITEMTYPE_EQUIP_PIECE;
+}
+
 void restart(AEPlayer& player) {
     rewind(player);
     player.Play();
@@ -127,7 +132,24 @@ void GachaPerformance::fillSlots(const std::vector<data::anyreward>& gets) {
                                                      result.type == pool.ITEMTYPE_EQUIP_PIECE
                                                          ? Cell::ICONDISPLAYPATTERN_PARTSCONFIRM
                                                          : Cell::ICONDISPLAYPATTERN_COUNT);
+        if (mScene == &x1)
+            presentPrize(result, isEquipment(result) || !item ? result.rarity : item->rarity);
     }
+}
+
+// The rarer it is, the more stars it has, and the richer its light is.
+void GachaPerformance::presentPrize(const ITEMICONDATA& result, int rarity) {
+    constexpr Color kLights[] = {{1, 1, 1, 0.2f},
+                                 {1, 0.95f, 0.75f, 0.32f},
+                                 {1, 0.88f, 0.5f, 0.5f},
+                                 {1, 0.8f, 0.35f, 0.75f},
+                                 {1, 0.86f, 0.45f, 1}};
+    const Color light = kLights[std::clamp<size_t>(rarity, 1, std::size(kLights)) - 1];
+    for (Image* image : {mAura, mAuraGlow}) image->color = light;
+    mAuraSparks->settings.rate = 5 * static_cast<float>(rarity);
+    mAuraSparks->play();
+    mAuraStars->show(rarity, rarity);
+    mPrizeExplain->setText(result.explain);
 }
 
 void GachaPerformance::playStage() {
@@ -170,9 +192,7 @@ void GachaPerformance::reveal() {
 void GachaPerformance::playSeItemOpen(const ITEMICONDATA& result) {
     using Pool = DataPoolManager;
     if (result.type == Pool::ITEMTYPE_AGENT_PIECE) return playSound(SOUND_SE_NUM::GACHARESULT3);
-    const bool isEquipment =
-        result.type == Pool::ITEMTYPE_EQUIP || result.type == Pool::ITEMTYPE_EQUIP_PIECE;
-    const int32_t rarity = isEquipment ? result.rarity : 0;
+    const int32_t rarity = isEquipment(result) ? result.rarity : 0;
     if (rarity >= 7) playSound(SOUND_SE_NUM::GACHARESULT2);
     playSound(rarity == 5 || rarity == 6 ? SOUND_SE_NUM::GACHARESULT1 : SOUND_SE_NUM::GACHAEFFECT);
 }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "characters/widgets/StarRow.h"
 #include "engine/layout/Bind.h"
 #include "pool/player/PlayerQueries.h"
 #include "records/replies/RewardRecords.h"
@@ -55,6 +56,7 @@ private:
     void dressCovers();
     void fillSlots(const std::vector<data::anyreward>& gets);
     GachaLotContent& makeContent(Object& slot);
+    void presentPrize(const ITEMICONDATA& result, int rarity);
     void playStage();
     void reveal();
     void skip();
@@ -69,8 +71,13 @@ private:
     CustomButton *mButtonPerformanceTap, *mButtonPerformanceSkip;
     ImageBlinkCtrl* imageBlinkCtrlPerformanceTap;
     Object* mImageMaskOverIcon;
+    Image *mAura, *mAuraGlow;
+    ParticleSystem* mAuraSparks;
+    StarRow* mAuraStars;
+    Label* mPrizeExplain;
     WIDGETS(x1, x10, mTimeline, mSky, rtPanelGridLotContent_x10, mButtonPerformanceTap,
-            mButtonPerformanceSkip, imageBlinkCtrlPerformanceTap, mImageMaskOverIcon)
+            mButtonPerformanceSkip, imageBlinkCtrlPerformanceTap, mImageMaskOverIcon, mAura,
+            mAuraGlow, mAuraSparks, mAuraStars, mPrizeExplain)
 
     Scene* mScene = &x1;
     std::vector<ITEMICONDATA> listIconData;  // of the filled slots
