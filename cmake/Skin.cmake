@@ -32,10 +32,14 @@ file(MAKE_DIRECTORY ${skin_target}/skin ${skin_target}/icons ${skin_target}/font
 list(TRANSFORM pictures REPLACE "(.+)" "${skin_target}/\\1.png")
 add_custom_target(skin ALL DEPENDS ${pictures})
 
-# The client opens its own font files only: a rounded face, and behind it one that has everything.
+# The client opens its own font files only: a rounded face, behind it one that has every letter, and
+# then the hearts, stars and faces that players like to write.
 find_file(FONT_MARU MTLmr3m.ttf REQUIRED  # fonts-motoya-l-maruberi
     PATHS /usr/share/fonts/truetype/motoya-l-maruberi NO_DEFAULT_PATH)
 find_file(FONT_FALLBACK NotoSansCJK-Regular.ttc REQUIRED  # fonts-noto-cjk
     PATHS /usr/share/fonts/opentype/noto NO_DEFAULT_PATH)
+find_file(FONT_SYMBOLS Symbola_hint.ttf REQUIRED  # fonts-symbola
+    PATHS /usr/share/fonts/truetype/ancient-scripts NO_DEFAULT_PATH)
 file(CREATE_LINK ${FONT_MARU} ${skin_target}/fonts/maru.ttf SYMBOLIC)
 file(CREATE_LINK ${FONT_FALLBACK} ${skin_target}/fonts/fallback.ttc SYMBOLIC)
+file(CREATE_LINK ${FONT_SYMBOLS} ${skin_target}/fonts/symbols.ttf SYMBOLIC)

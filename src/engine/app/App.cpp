@@ -47,7 +47,8 @@ App::App(const Options& options)
       pictures(
           engine.add<Pictures>(readerOf(with(resources, options.resources)), renderer.atlas())),
       fonts(engine.add<Fonts>(std::vector{options.resources + "/fonts/maru.ttf",
-                                          options.resources + "/fonts/fallback.ttc"},
+                                          options.resources + "/fonts/fallback.ttc",
+                                          options.resources + "/fonts/symbols.ttf"},
                               [this](auto pixels, int width, int height) {
                                   return renderer.atlas().add(pixels, width, height);
                               })),
