@@ -29,6 +29,9 @@ void ScreenShop::OnEnabledScreen() {
                            mChargeButtonMarkerObject}) {
         hidden->setActive(false);
     }
+    // The tab is lit at once, for the lists may take a while.
+    mToggleGroup->Initialize(std::max(static_cast<int>(mCurrentCategory), 1) - 1);
+    colorTabs();
     MySoundManagerScript::Instance().PlayBGM(SOUND_BGM_NUM::SHOP);
     PurchaseManager::Instance().Initialize({this, [this] { OnCompletedBuyItem(); }});
     start(shown(), fetchLists());
@@ -63,17 +66,20 @@ void ScreenShop::setUp() {
         money->onChange(shown(), [this](auto) { UpdateResourcesData(); });
 
     mPlayerResourcesObject->setActive(true);
-    mToggleGroup->Initialize(std::max(static_cast<int>(mCurrentCategory), 1) - 1);
     UpdateResourcesData();
     ChangeShopCategory(mCurrentCategory);
     pool.checkAndOpenSpotTutorial_Shop_MonthlyNext();
 }
 
-void ScreenShop::ChangeShopCategory(SHOP_CATEGORY category) {
+void ScreenShop::colorTabs() {
     colorTabLabels({mButtonItemPack, mButtonOneItem, mButton30DaysPack, mButtonToushi, mButtonJewel,
                     mButtonMaterial},
-                   static_cast<int>(category) - 1);
+                   static_cast<int>(mCurrentCategory) - 1);
+}
+
+void ScreenShop::ChangeShopCategory(SHOP_CATEGORY category) {
     mCurrentCategory = category;
+    colorTabs();
     mShopMainView->ChangeMainView(category);
     UpdateMarker();
 }

@@ -29,6 +29,7 @@ private:
     void setUp();
     void OnClickedCategoryTabButton(SHOP_CATEGORY category) { ChangeShopCategory(category); }
     void ChangeShopCategory(SHOP_CATEGORY category);
+    void colorTabs();
     void UpdateMarker();
     void chooseChargeTab();
     Routine<> askForMore(int32_t costType);
