@@ -160,7 +160,7 @@ TEST_F(FormationInAWideWindow, ItsButtonsLieWhereTheTutorialPoints) {
         return Ui::get().touches.targetAt(Vec2{1200, 540} + place)->object().name;
     };
     EXPECT_EQ(nameAt({-773, -466}), "mButtonOsusume");
-    EXPECT_EQ(nameAt({-890, 475}), "mButtonClose");
+    EXPECT_EQ(nameAt({-1130, 475}), "mButtonClose");  // at the edge, where the cut-out follows it
 }
 
 }  // namespace
