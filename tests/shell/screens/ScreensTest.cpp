@@ -482,6 +482,7 @@ TEST_F(Screens, FitIntoEveryWindow) {
         EXPECT_EQ(resolution.GetScreenResolution(), c.screen) << c.window.x;
         EXPECT_EQ(resolution.GetScreenCenter(), c.center) << c.window.x;
         EXPECT_EQ(resolution.IsCheckAspect(), c.window.x == 2048);
+        EXPECT_EQ(resolution.GetScreenWidthRate().x, 1);  // however many pixels the window has
         EXPECT_NEAR(CameraManager::Instance().battleCamera->height, c.field, 0.001) << c.window.x;
     }
 }
