@@ -20,6 +20,10 @@ Library::Library(const std::vector<std::string>& folders) {
 
 void Library::read(const std::string& folder) {
     for (auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().extension() == ".svg") {
+            auto& icon = mFiles.emplace_back(loadXml(entry.path()));
+            mShapes.emplace("icon_" + entry.path().stem().string(), *icon);
+        }
         if (entry.path().extension() != ".xml") continue;
         auto& file = mFiles.emplace_back(loadXml(entry.path()));
         for (auto node : file->document_element().children()) {

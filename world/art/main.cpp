@@ -58,7 +58,8 @@ bool writeSkeletons(const std::string& sources, const std::string& build) {
 }
 
 bool drawPictures(const std::string& sources, const std::string& build) {
-    art::Library library({sources + "/parts", sources + "/things"});
+    art::Library library(
+        {sources + "/parts", sources + "/things", sources + "/../../resources/icons"});
     art::Pictures pictures(library, sources + "/pictures.xml");
     std::vector<art::Picture> small(pictures.all().size(), art::Picture(1, 1));
     return drawAll(
