@@ -12,8 +12,8 @@
 namespace art {
 
 // The drawings of some folders by their names: the files there hold <Color>, <Shape>, which other
-// drawings put into themselves, and <Part>, which somebody wears. An SVG is a shape, too: trophy.svg
-// is "icon_trophy".
+// drawings put into themselves, and <Part>, which somebody wears. An SVG is a shape, too:
+// trophy.svg is "icon_trophy".
 class Library {
 public:
     explicit Library(const std::vector<std::string>& folders);
