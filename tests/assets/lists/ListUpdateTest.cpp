@@ -144,9 +144,10 @@ TEST_F(AssetServer, MayTakeItsTimeOverAListButNotFallSilent) {
         for (; seconds > 0; seconds -= 0.1) app.engine.frame(0.1);
     };
     std::string answer = HttpPeer::ok(writeJson(list), "Connection: close\r\n");
+    AssetBundleListDownloader downloader;
     for (size_t pieces : {4, 3}) {
         size_t before = slow.requests().size();
-        auto load = start(bag, AssetBundleListDownloader().DownloadAssetBundleList(slow.url(), 10));
+        auto load = start(bag, downloader.DownloadAssetBundleList(slow.url(), 10));
         waitFor([&] { return slow.requests().size() > before; });
         for (size_t i = 0, size = answer.size() / 4 + 1; i < pieces; ++i) {
             slow.add(answer.substr(i * size, size));
