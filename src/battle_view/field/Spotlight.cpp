@@ -26,7 +26,8 @@ void Spotlight::onLateUpdate(const Tick& tick) {
     std::erase_if(mPerformers, isThrough);
     if (mPerformers.empty() && mShade == 0) return;
     float step = static_cast<float>(tick.dt) / kFadeSeconds;
-    mShade = fade(mShade, !mPerformers.empty(), step);
+    // It lasts through the moment between two performances, which would else be a flash.
+    mShade = fade(mShade, !mPerformers.empty(), mPerformers.empty() ? step / 4 : step);
     for (const auto& team : field<CharacterManager>().GetCharacterUnits()) {
         for (const auto& unit : team) light(*unit, step);
     }
