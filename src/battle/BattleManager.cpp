@@ -100,8 +100,7 @@ bool BattleManager::isSpecialAwaited() const {
 void BattleManager::holdLevelUps() {
     bool isBossAwaited =
         IsReserveBoss() || (currentBattleType == Boss && BattleState != State::Finish);
-    bool isWatching = ScreenManager::Instance().CheckIsCurrentScreen(ScreenName::Quest);
-    if (!isBossAwaited || !isWatching) {
+    if (!isBossAwaited || !ScreenManager::Instance().CheckIsCurrentScreen(ScreenName::Quest)) {
         mLevelUpHold.reset();
     } else if (!mLevelUpHold) {
         mLevelUpHold = DataPoolManager::GetInstance().holdLevelUps();
