@@ -118,7 +118,10 @@ Routine<> BattleManager::PreparationBeforeBattleStart() {
     DataPoolManager& pool = DataPoolManager::GetInstance();
     auto raid = pool.getRaidInfo(mRaidId);  // a newer list counts the sortie itself
     co_await BattleTurnAction::CanBattleLogConnection(_battleLogManager, currentBattleType);
-    if (currentBattleType == Raid && raid) --raid->battle_count;
+    if (currentBattleType == Raid && raid) {
+        --raid->battle_count;
+        pool.poolChanged();
+    }
     if (auto record = pool.getBattleData()) mVersus.isWin = record->is_win;
     co_await evenIfItFails(SetCharacterParameter());
     co_await frames(1);

@@ -17,9 +17,9 @@ const data::pcrec& PoolCore::player() const {
 }
 
 void PoolCore::SetSDPool(std::shared_ptr<const data::SD_root> sd) {
-    mFromMaster.clear();
-    mFromPool.clear();
     sdpool = std::move(sd);
+    mFromMaster.clear();
+    poolChanged();
 }
 
 std::optional<std::vector<std::int32_t>> PoolCore::getSDDataVersion() const {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Game.h"
+#include "base/helpers/StateChanges.h"
 #include "pool/core/Derived.h"
 #include "pool/core/ServerClock.h"
 #include "records/replies/TinyResponse.h"
@@ -71,8 +72,11 @@ public:
     const T& derived() const {
         return mFromPool.get<T>(all());
     }
-    // Tell it after editing pooled records by hand.
-    void poolChanged() { mFromPool.clear(); }
+    // Tell it after editing pooled records by hand. Screens ask anew then (ScreenBase::follow).
+    void poolChanged() {
+        mFromPool.clear();
+        StateChanges::note();
+    }
 
     // The whole pool, for questions of other features.
     virtual DataPoolManager& all() = 0;

@@ -145,6 +145,11 @@ std::string ScreenManager::CurrentFrontmostScreenId() const {
     return front ? front->screenid : "";
 }
 
+bool ScreenManager::IsInFront(const ScreenBase& screen) const {
+    const ScreenStatusPtr front = GetCurrentScreen();
+    return front && front->screenbase.get() == &screen && mOpening.empty();
+}
+
 bool ScreenManager::isLevelUpOpen() const {
     return addscreens.empty() && mOpening.empty() && stockDialogs.empty() &&
            std::ranges::all_of(kNoLevelUpDuring,

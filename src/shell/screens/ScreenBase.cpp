@@ -1,6 +1,7 @@
 #include "shell/screens/ScreenBase.h"
 
 #include "shell/animation/WindowAnimationBase.h"
+#include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -23,6 +24,11 @@ Routine<> ScreenBase::OpenScreen() {
 
 Routine<> ScreenBase::CloseScreen() {
     if (close) co_await close->Play();
+}
+
+bool ScreenBase::isUndisturbed() const {
+    return ScreenManager::Instance().IsInFront(*this) &&
+           !FadeManager::Instance().CheckMaskEnabled() && AllowsInstantAdv();
 }
 
 }  // namespace game

@@ -2,9 +2,11 @@
 
 #include <any>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/Game.h"
+#include "base/helpers/StateChanges.h"
 #include "engine/layout/Bind.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -57,6 +59,17 @@ public:
     void CreateDisposable() { disposable = Bag(); }  // what the old one held is over
     void DisposeDisposable() { disposable.clear(); }
 
+    // A screen names the question whose answer it shows, and hears when that has changed:
+    //
+    //     follow(shown(), [] { return pool.countTickets(); }, [this](int tickets) { ... });
+    //
+    // The question is asked anew when the player's state has changed, but not before the screen is
+    // in front, with nothing going on. Its answer is small: a number, an id, a tuple of them.
+    template <class Question, class Hear>
+    void follow(Bag& bag, Question question, Hear hear) {
+        start(bag, hearNews(this, std::move(question), std::move(hear)));
+    }
+
 protected:
     // The argument as what it should be, or null.
     template <class T>
@@ -65,6 +78,27 @@ protected:
     }
 
 private:
+    template <class Question, class Hear>
+    static Routine<> hearNews(ScreenBase* screen, Question question, Hear hear) {
+        auto known = question();
+        std::uint64_t asked = StateChanges::count();
+        for (;;) {
+            int settled = 0;
+            co_await until([&] {
+                constexpr int kSettled = 3;  // between two dialogs there may be a frame without one
+                const bool isDue = asked != StateChanges::count() && screen->isUndisturbed();
+                settled = isDue ? settled + 1 : 0;
+                return settled >= kSettled;
+            });
+            asked = StateChanges::count();
+            auto answer = question();
+            if (answer == known) continue;
+            known = answer;
+            hear(answer);
+        }
+    }
+    bool isUndisturbed() const;  // in front, and neither locked nor in the midst of a show
+
     Bag disposable;
     Bag mTransition;  // its opening or closing, which only hiding it ends
     friend class ScreenManager;

@@ -75,6 +75,7 @@ public:
 
     ScreenStatusPtr GetCurrentScreen() const;
     std::string CurrentFrontmostScreenId() const;
+    bool IsInFront(const ScreenBase& screen) const;  // and nothing is about to open over it
     bool isLevelUpOpen() const;
     bool isVipLevelUpOpen() const;
     bool IsPlayableInstantAdv() const;

@@ -7,6 +7,7 @@
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/dialogs/DialogNetworkError.h"
 #include "shell/display/CameraManager.h"
+#include "shell/display/InputLock.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/ShellFixture.h"
@@ -337,6 +338,45 @@ TEST_F(Screens, OpenWhileOthersChange) {
     pilot.tap("button_Type4_Yes");
     waitFor("ScreenB");
     EXPECT_EQ(second->result(), 1);
+}
+
+TEST_F(Screens, HearOfNewsOnceTheyAreUndisturbed) {
+    int tickets = 1, asked = 0;
+    std::vector<int> heard;
+    gHooks["ScreenA shown"] = [&](ScreenBase& screen) {
+        auto countTickets = [&] { return ++asked, tickets; };
+        screen.follow(screen.shown(), countTickets, [&](int count) { heard.push_back(count); });
+    };
+    auto change = [&](int count) {
+        tickets = count;
+        StateChanges::note();
+        step(10);
+    };
+    screens.SetScreen("ScreenA");
+    waitFor("ScreenA");
+    change(1);
+    EXPECT_EQ(asked, 2);  // once a change
+    change(2);
+    EXPECT_THAT(heard, ElementsAre(2));
+
+    screens.AddDialog("DialogA");
+    waitFor("DialogA");
+    change(3);
+    change(4);
+    EXPECT_THAT(heard, ElementsAre(2));
+    {
+        InputLock lock;
+        screens.RemoveScreen("DialogA");
+        step(10);
+        EXPECT_THAT(heard, ElementsAre(2));
+    }
+    step(10);
+    EXPECT_THAT(heard, ElementsAre(2, 4));
+
+    screens.SetScreen("ScreenB");
+    waitFor("ScreenB");
+    change(5);
+    EXPECT_THAT(heard, ElementsAre(2, 4));
 }
 
 TEST_F(Screens, LeaveTheNetworkErrorOpen) {
