@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include "app/Scenes.h"
+#include "base/addresses/AppDefine.h"
 #include "engine/gfx/Bitmap.h"
 #include "shell/animation/WindowAnimations.h"
 #include "shell/dialogs/Ask.h"
@@ -58,7 +59,8 @@ struct Screens : testing::Test, ShellFixture {
         for (const char* id : {"ScreenA", "ScreenB", "DialogA", "DialogB"}) {
             addScreen<Probe>(id, "<Screen/>");
         }
-        ScreenTable::add<Probe>("DialogLost");  // without a layout
+        ScreenTable::add<Probe>("DialogLost");           // without a layout
+        AppDefine::BASE_DLURL() = "http://127.0.0.1:1";  // or a world that runs here is asked
         gCalls.clear();
         gHooks.clear();
     }
