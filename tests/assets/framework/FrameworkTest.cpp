@@ -132,7 +132,9 @@ TEST_F(Framework, SendsItsHeadersWithEveryKindOfRequest) {
     downloadList();
     logOn();
     const std::string bytes("\0\xff", 2);
-    HttpPeer peer([&](const std::string&) -> HttpPeer::Answer { return {HttpPeer::ok(bytes)}; });
+    HttpPeer peer([&](const std::string&) -> HttpPeer::Answer {
+        return {HttpPeer::ok(bytes, "Connection: close\r\n")};  // or a call might go into its end
+    });
     HttpErrand errand{.url = peer.url("/"), .headers = {{"appversion", "mine"}, {"own", "1"}}};
     auto check = [&](auto request, const char* method, const std::string& body) {
         auto answer = result(std::move(request));
