@@ -8,7 +8,9 @@
 #include "battle_view/actors/SkeletonDataManager.h"
 #include "battle_view/field/EffectName.h"
 #include "engine/core/Property.h"
+#include "engine/layout/Bind.h"
 #include "engine/sprites/ParticleSystem.h"
+#include "engine/sprites/SpriteRenderer.h"
 
 namespace game {
 
@@ -75,6 +77,7 @@ public:
     int32_t GetSkinId() const;
     bool IsEnemy() const { return GetSkeletonID() >= 1001 && GetSkeletonID() <= 1099; }
 
+    SpriteRenderer* light;  // the pool at her feet, which is clear unless she performs
     int32_t PositionID = -1;
     bool IsSkill = false;  // she has used one in this turn
 
@@ -125,6 +128,7 @@ public:
     void CharacterDataReset();
 
 private:
+    WIDGETS(light)
     void showOutline();
 
     CharacterStatus characterStatus;

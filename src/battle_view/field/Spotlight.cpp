@@ -4,7 +4,6 @@
 
 #include "battle/OnField.h"
 #include "battle_view/actors/CharacterManager.h"
-#include "engine/sprites/SpriteRenderer.h"
 
 namespace game {
 namespace {
@@ -34,7 +33,7 @@ void Spotlight::onLateUpdate(const Tick& tick) {
 }
 
 void Spotlight::light(CharacterUnit& unit, float step) const {
-    float& pool = unit.object().findByName("light")->get<SpriteRenderer>()->color.a;
+    float& pool = unit.light->color.a;
     pool = fade(pool, std::ranges::count(mPerformers, &unit, &Ref<CharacterUnit>::get) > 0, step);
     float shade = mShade * (1 - pool);
     unit.skeleton().figure().color = {1 + (kShade.r - 1) * shade, 1 + (kShade.g - 1) * shade,
