@@ -68,7 +68,7 @@ void DialogRaidDiscovery::showBoss(const data::raidrec& raid) {
 // Unless she is looking at what it would bring.
 Routine<> DialogRaidDiscovery::closeWhenItEnds() {
     co_await until([this] {
-        return ScreenManager::Instance().CurrentFrontmostScreenId() == ScreenID &&
+        return ScreenManager::Instance().IsInFront(*this) &&
                DataPoolManager::GetInstance().isRaidOver(*argument<data::raidrec>());
     });
     OnBackKey();
