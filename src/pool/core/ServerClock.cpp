@@ -43,4 +43,8 @@ DateTime ServerClock::getDayStart(int hour) const {
     return floor<days>(shifted) + hours(hour);
 }
 
+bool ServerClock::wasToday(int64_t time, int hour) const {
+    return UtilityTime::GetUnixTime(getDayStart(hour)) <= time && time <= getNowUnixTime();
+}
+
 }  // namespace game

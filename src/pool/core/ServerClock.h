@@ -38,6 +38,8 @@ public:
     DateTime getNextDayStart(int hour = 0) const {
         return getDayStart(hour) + std::chrono::days(1);
     }
+    // A Unix time of the present day, up to now: what lies ahead was noted by a wrong clock.
+    bool wasToday(int64_t time, int hour = 0) const;
 
 private:
     // Milliseconds hold any year that a server may name; the device clock's own unit doesn't.

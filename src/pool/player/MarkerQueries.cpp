@@ -66,9 +66,7 @@ bool MarkerQueries::isNoticeMarker() const {
 
 bool MarkerQueries::isMarkerShopTabButton(SHOP_CATEGORY category) const {
     auto isSeenToday = [&](const char* key) {
-        int64_t dayStart = UtilityTime::GetUnixTime(getDayStart(kShopDayStart));
-        int64_t seen = SettingSaveData::LoadShopScreenWatchTime(key);
-        return dayStart <= seen && seen <= getNowUnixTime();  // the clock may have been ahead
+        return wasToday(SettingSaveData::LoadShopScreenWatchTime(key), kShopDayStart);
     };
     switch (category) {
         case SHOP_CATEGORY::THIRTYDAYS:

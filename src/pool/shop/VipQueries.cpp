@@ -79,9 +79,7 @@ int32_t VipQueries::getContinuityChargeDays() const {
 
 bool VipQueries::isMarkerChargeButton() const {
     int seen = SettingSaveData::LoadShopScreenWatchTime(SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME);
-    int64_t dayStart = UtilityTime::GetUnixTime(getDayStart());
-    bool isSeenToday = dayStart <= seen && seen <= getNowUnixTime();  // see isMarkerShopTabButton
-    return !isSeenToday && getTodayPurchasedPrismNum() < 1;
+    return !wasToday(seen) && getTodayPurchasedPrismNum() < 1;
 }
 
 }  // namespace game
