@@ -4,6 +4,8 @@
 #include <SDL_filesystem.h>
 #include <unistd.h>
 
+#include <cstdlib>
+
 #include "app/ApplicationManager.h"
 #include "app/Scenes.h"
 #include "assets/loading/AssetManager.h"

@@ -22,14 +22,14 @@ void rewind(AEPlayer& player) {
     player.Stop();
 }
 
-bool isEquipment(const ITEMICONDATA& result) {
-    return result.type == DataPoolManager::ITEMTYPE_EQUIP ||
-           result.type == DataPoolManager::ITEMTYPE_EQUIP_PIECE;
-}
-
 void restart(AEPlayer& player) {
     rewind(player);
     player.Play();
+}
+
+bool isEquipment(const ITEMICONDATA& result) {
+    return result.type == DataPoolManager::ITEMTYPE_EQUIP ||
+           result.type == DataPoolManager::ITEMTYPE_EQUIP_PIECE;
 }
 
 }  // namespace

@@ -58,7 +58,11 @@ void takeStep(Call& call) {
         const Gift& gift = step == kSteps && i == 0 ? kLastStepsFirst
                                                     : kGifts[dice.below(kKindsAtFirst + step - 1)];
         auto equal = std::ranges::find(gifts, gift.item, &Gift::item);
-        equal == gifts.end() ? gifts.push_back(gift) : void(equal->number += gift.number);
+        if (equal == gifts.end()) {
+            gifts.push_back(gift);
+        } else {
+            equal->number += gift.number;
+        }
     }
     json::array& told = call.result["anyreward_gets"].emplace_array();
     for (const Gift& gift : gifts) {
