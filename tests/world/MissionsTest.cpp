@@ -8,11 +8,6 @@ namespace {
 using namespace world;
 
 struct MissionServer : testing::Test, Mayor {
-    void ask(const std::string& method, std::vector<std::optional<std::string>> arguments = {}) {
-        result.clear();
-        Call made{master(), player, now, random, result, std::move(arguments)};
-        player.change([&] { methods.at(method)(made); });
-    }
     std::int64_t countOf(int mission) {
         ask("mission/enumerate");
         for (const json::value& one : result.at("mission_progress").as_array()) {
@@ -24,8 +19,7 @@ struct MissionServer : testing::Test, Mayor {
 
 TEST_F(MissionServer, PaysOnlyWhatIsAchievedAndAllOrNothing) {
     std::int64_t gold = player.count(Player::kGold);
-    for (std::vector<std::optional<std::string>> ids :
-         {std::vector<std::optional<std::string>>{}, {"1001", "1002"}, {"1001", "1001"}, {"7"}}) {
+    for (const Arguments& ids : {Arguments{}, {"1001", "1002"}, {"1001", "1001"}, {"7"}}) {
         EXPECT_THROW(ask("mission/get", ids), Refusal);
     }
     EXPECT_THROW(ask("mission/get_dailyreward"), Refusal);

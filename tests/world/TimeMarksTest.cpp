@@ -18,11 +18,9 @@ struct TimeMarks : Quester {
             Privileges{player, master(), now}.keep();
         });
     }
-    void ask(const std::string& method, std::vector<std::optional<std::string>> arguments = {}) {
+    void ask(const std::string& method, Arguments arguments = {}) {
         lookAfter();
-        result.clear();
-        Call made{master(), player, now, random, result, std::move(arguments)};
-        player.change([&] { methods.at(method)(made); });
+        Mayor::ask(method, std::move(arguments));
     }
     size_t presents() {
         ask("presentbox/list");

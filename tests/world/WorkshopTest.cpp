@@ -9,14 +9,9 @@ namespace {
 using namespace world;
 
 struct Workshop : testing::Test, Mayor {
-    void ask(const std::string& method, std::vector<std::optional<std::string>> arguments) {
-        result.clear();
-        Call made{master(), player, now, random, result, std::move(arguments)};
-        player.change([&] { methods.at(method)(made); });
-    }
     // All that she can; gives what the reply tells of it.
     json::value melt() {
-        std::vector<std::optional<std::string>> ids;
+        Arguments ids;
         for (const json::value& equip : player.all("equips")) {
             const json::object& row =
                 *master().row("equip", numberAt(equip.get_object(), "data_id"));

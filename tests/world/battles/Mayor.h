@@ -40,15 +40,20 @@ struct Mayor {
         player.change([&] { ready.deliver(player, master(), now); });
     }
 
+    using Arguments = std::vector<std::optional<std::string>>;
     // Leaves the whole reply in `result`.
-    game::data::responses_battle call(const std::string& method, const std::vector<int>& numbers) {
+    void ask(const std::string& method, Arguments arguments = {}) {
         result.clear();
-        world::Call made{master(), player, now, random, result, {}};
-        for (int number : numbers) made.arguments.emplace_back(std::to_string(number));
+        world::Call made{master(), player, now, random, result, std::move(arguments)};
         player.change([&] {
             methods.at(method)(made);
             player.writeChanges(result);
         });
+    }
+    game::data::responses_battle call(const std::string& method, const std::vector<int>& numbers) {
+        Arguments arguments;
+        for (int number : numbers) arguments.emplace_back(std::to_string(number));
+        ask(method, std::move(arguments));
         return as<game::data::responses_battle>(result.at("battle").as_object());
     }
     game::data::result_estimate estimate() {

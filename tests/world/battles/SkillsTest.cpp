@@ -145,7 +145,7 @@ TEST(Effects, ACharmHalvesAPerformance) {
 // --- events ---
 
 struct EventSkills : testing::Test, Mayor {
-    void ask(const std::string& method, std::vector<std::optional<std::string>> arguments = {}) {
+    void ask(const std::string& method, Arguments arguments = {}) {
         result.clear();
         Call made{master(), player, now, random, result, std::move(arguments)};
         made.society = &society;
