@@ -18,8 +18,7 @@ void allow(CustomButton& button, ObjectGrayScale& gray, bool isAllowed) {
 void CountPicker::beginAtZero(std::function<void()> onCompleted) {
     mOnCompleted = std::move(onCompleted);
     mIsSent = false;
-    for (auto* button : {mButtonClose, mButtonNo})
-        button->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonNo});
     mButtonYes->onClick(shown(), [this] {
         if (!mIsSent) OnClickedYesButton();
     });

@@ -26,8 +26,7 @@ void DialogChangeStageConfirm::OnEnabledScreen() {
     mTextStageNumber->setText(stageNumberOf(*mSdMapData));
     mTextStageTitle->setText(mSdMapData->title);
     mStageDropItemList->UpdateList(mSdMapData->ID);
-    for (auto* button : {mButtonClose, mButtonNo})
-        button->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonNo});
     mButtonYes->onClick(shown(), [this] { OnClickedYesButton(); });
     mButtonYes->setInteractable(DataPoolManager::GetInstance().GetEstimateStageID() !=
                                 mSdMapData->ID);

@@ -12,8 +12,7 @@ void DialogVessamorActivityRatioRanking::Initialize() {
 }
 
 void DialogVessamorActivityRatioRanking::OnEnabledScreen() {
-    for (CustomButton* button : {mButtonClose, mButtonOK})
-        button->onClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonOK});
     mButtonPvPRanking->onClick(shown(), [this] { ChangeScreen(PVP); });
     mButtonGvGRanking->onClick(shown(), [this] { ChangeScreen(GVG); });
     mButtonRaidRanking->onClick(shown(), [this] { ChangeScreen(RAID); });

@@ -7,8 +7,7 @@
 namespace game {
 
 void DialogVessamorPictureBook::OnEnabledScreen() {
-    for (CustomButton* button : {mButtonClose, mButtonOK})
-        button->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonOK});
     mButtonAllVessamor->onClick(shown(), [this] { filter(ALL_VESSAMOR); });
     mButtonOnlyReleased->onClick(shown(), [this] { filter(ONLY_RELEASED); });
     mToggleGroup->Initialize(ALL_VESSAMOR);

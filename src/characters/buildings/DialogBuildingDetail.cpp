@@ -17,8 +17,7 @@ void DialogBuildingDetail::OnEnabledScreen() {
     if (!param || !showBuilding()) return close();
     mBeforeStatus = captureBeforeStatus(mParam.agentId);
 
-    for (CustomButton* button : {mButtonClose, mButtonOk})
-        button->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonOk});
     for (CustomButton* button : {mButtonChangeBuilding, mButtonRemoveBuilding})
         button->object().setActive(!mParam.isNoHaveDetail);
     mButtonChangeBuilding->onClick(shown(), [this] { OnClickChangeBuildingButton(); });

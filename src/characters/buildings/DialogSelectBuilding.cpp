@@ -23,8 +23,7 @@ void DialogSelectBuilding::OnEnabledScreen() {
     SetNoneValidEquipList(mListScript->cellData.empty());
 
     mListScript->OnSelectedBuilding.on(shown(), [this](std::string id) { OnSelectedBuilding(id); });
-    for (CustomButton* button : {mButtonClose, mButtonOK})
-        button->onClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonOK});
     mButtonRemove->onClick(shown(), [this] { start(shown(), detach()); });
     tutorial.TutorialEquipSelectStart();
 }

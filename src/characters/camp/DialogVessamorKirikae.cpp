@@ -11,9 +11,7 @@ void DialogVessamorKirikae::OnEnabledScreen() {
     mCharaSelectScript->SelectedCharacterId = mGiven.selectedCharaId;
     mCharaSelectScript->onSelected = [this](const std::string& id) { OnChangeSelectChara(id); };
     relist();
-    for (CustomButton* button : {mButtonClose, mButtonOutView}) {
-        button->onClick(shown(), [this] { close(); });
-    }
+    closeWith({mButtonClose, mButtonOutView});
 }
 
 void DialogVessamorKirikae::OnChangeSelectChara(const std::string& characterId) {

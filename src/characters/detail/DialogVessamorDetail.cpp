@@ -39,7 +39,7 @@ void DialogVessamorDetail::OnEnabledScreen() {
 }
 
 void DialogVessamorDetail::bindButtons() {
-    mButtonClose->onClick(shown(), [this] { close(); });
+    closeWith({mButtonClose});
     mButtonFavorite->onClick(shown(), [this] { OnClickedFavoriteButton(); });
     mButtonScenario->onClick(shown(), [this] { OnClickedScenarioButton(); });
     mButtonFullBody->onClick(shown(), [this] { SetActiveFullBody(true); });

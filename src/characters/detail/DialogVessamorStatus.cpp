@@ -20,7 +20,7 @@ void DialogVessamorStatus::OnEnabledScreen() {
     for (int32_t id : pool.getVessamorValidSkillIds(girl->dataId, girl->awake))
         mParentSkillObject->add(id);
     mScrollRect->toTop();
-    mButtonClose->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonClose});
 }
 
 }  // namespace game

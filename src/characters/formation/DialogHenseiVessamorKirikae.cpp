@@ -23,8 +23,7 @@ void DialogHenseiVessamorKirikae::OnEnabledScreen() {
 
     mCharaSelectScript->OnChangeSelectChara.on(shown(),
                                                [this](std::string id) { OnChangeSelectChara(id); });
-    for (CustomButton* button : {mButtonClose, mButtonCancel})
-        button->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonCancel});
     mButtonDecide->onClick(shown(), [this] { start(shown(), decide()); });
 }
 

@@ -17,8 +17,7 @@ void DialogIkuseiVessamorKirikae::OnEnabledScreen() {
                          [this] { UpdateList(TemporarilySaved::SortOrder == mListedOrder); });
     chooseDefault();
 
-    for (CustomButton* button : {mButtonClose, mButtonCancel})
-        button->onClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonCancel});
     mButtonDecide->onClick(shown(), [this] { OpenIkuseiDialog(); });
     if (request.ikuseiType != IKUSEI_TYPE::KAKUSEI) return;
     nextFrame(shown(),

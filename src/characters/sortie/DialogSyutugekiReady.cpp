@@ -19,9 +19,7 @@ void DialogSyutugekiReady::OnEnabledScreen() {
     listRaidReward = pool.GetListRewardInMarshaling();
 
     ClosableDialog::OnEnabledScreen();
-    for (CustomButton* button : {button_OutView, button_Cancel})
-        button->onFirstClick(shown(), [this] { close(); });
-    button_OutView->setInteractable(false);
+    closeWith({button_Cancel}, button_OutView);
     button_CheckReward->onClick(shown(), [this] {
         ScreenManager::Instance().AddDialog(ScreenName::RaidRewardConditionConfirm,
                                             ArgumentDialogRaidRewardConfirmList{listRaidReward});

@@ -14,8 +14,7 @@ void DialogIkuseiItemChangeConsumeNumber::OnEnabledScreen() {
         return nextFrame(shown(), [this] { close(); });
     mRequest = *given;
 
-    for (CustomButton* button : {mButtonClose, mButtonCancel})
-        button->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonCancel});
     mButtonDecide->onFirstClick(shown(), [this] { OnDecideConsumeNumber(); });
     mStepper->set(mRequest.currentNum, 0, std::min(mRequest.itemMaxNum, availableMaxNum()));
     mStepper->onChange(shown(), [this](int) { UpdateParameters(); });

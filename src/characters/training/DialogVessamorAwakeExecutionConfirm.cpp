@@ -11,8 +11,7 @@ void DialogVessamorAwakeExecutionConfirm::ConsumeKakuseiItemCell::SetData(
 }
 
 void DialogVessamorAwakeExecutionConfirm::OnEnabledScreen() {
-    for (CustomButton* button : {mButtonClose, mButtonNo})
-        button->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonNo});
     const auto* request = argument<ArgumentDialogVessamorAwakeExecutionConfirmParam>();
     if (!request) return;
 

@@ -23,8 +23,7 @@ void DialogEquipJewelSelect::OnEnabledScreen() {
     mItemListScript->object().setActive(false);
     showFilterState(false);
 
-    mButtonClose->onFirstClick(shown(), [this] { close(); });
-    mButtonOK->onClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonOK});
     mButtonFilterSettings->onClick(shown(), [this] { OnClickedFilterSettings(); });
     mButtonDetach->onClick(shown(), [this] { OnClickedDetachButton(); });
     mItemListScript->OnChangeSelectJewel.on(shown(),

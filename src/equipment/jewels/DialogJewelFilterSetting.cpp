@@ -24,8 +24,7 @@ void DialogJewelFilterSetting::OnEnabledScreen() {
         button->SetButtonSelected(std::ranges::count(param->selectedFliters, button->FilterType()));
     mOnSelectedFilterType = param->onSelectedFilterType;
 
-    for (CustomButton* button : {mButtonClose, mButtonCancel})
-        button->onClick(shown(), [this] { close(); });
+    closeWith({mButtonClose, mButtonCancel});
     mButtonDecide->onClick(shown(), [this] { DecideFilterType(); });
     mButtonAllReset->onClick(shown(), [this] { OnClickedAllResetButton(); });
 }

@@ -8,9 +8,7 @@ namespace game {
 
 void DialogEquipIkkatuTyuuzou::OnEnabledScreen() {
     rankflags = DataPoolManager::GetInstance().getIkkatuTyuuzouSettingFlags();
-    for (CustomButton* button : {Button_Close, Button_Cancel}) {
-        button->onFirstClick(shown(), [this] { close(); });
-    }
+    closeWith({Button_Close, Button_Cancel});
     Button_Decide->onClick(shown(), [this] { decide(); });
     Button_AllSelect->onClick(shown(), [this] { selectAll(); });
     for (size_t rank = N; rank < COUNTMAX; ++rank) {

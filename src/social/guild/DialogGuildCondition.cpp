@@ -24,7 +24,7 @@ void DialogGuildCondition::OnEnabledScreen() {
     GuildDialog::OnEnabledScreen();
     auto guild = DataPoolManager::GetInstance().MyGuildData();
     choose(!guild || guild->rule.mode != ScreenGuild::AcceptUnneccesary);
-    mButtonCancel->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonCancel});
     mButtonApprovalNecessary->onClick(shown(), [this] { choose(true); });
     mButtonApprovalUnnecessary->onClick(shown(), [this] { choose(false); });
 }

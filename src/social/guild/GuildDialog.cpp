@@ -5,9 +5,8 @@
 namespace game {
 
 void GuildDialog::OnEnabledScreen() {
-    mButtonClose->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonClose}, mButtonOutView);
     mButtonOk->onFirstClick(shown(), [this] { onOk(); });
-    mButtonOutView->setInteractable(false);
 }
 
 std::string memberCountText(int count) {

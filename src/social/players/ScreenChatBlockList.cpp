@@ -47,8 +47,7 @@ void ChatBlockListScript::DataListUpdate() {
 void ScreenChatBlockList::OnEnabledScreen() {
     ClosableDialog::OnEnabledScreen();
     if (!InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(false);
-    buttonOut->setInteractable(false);
-    buttonOK->onClick(shown(), [this] { close(); });
+    closeWith({buttonOK}, buttonOut);
     receive<ScreenChatBlockListUpdateEvent>(shown(), [this](const auto&) { UpdteView(); });
     start(shown(), fill());
 }

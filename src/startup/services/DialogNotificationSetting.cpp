@@ -21,7 +21,7 @@ void NotificationSettingList::DataListUpdateAll(const std::vector<SettingSwitch>
 
 void DialogNotificationSetting::OnEnabledScreen() {
     ClosableDialog::OnEnabledScreen();
-    mButtonBack->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonBack});
     mButtonDecide->onFirstClick(shown(), [this] { SendChangeSetting(); });
     receive<NotificationSettingEvent>(shown(),
                                       [this](const auto& event) { ChangeSetting(event.ID); });

@@ -44,7 +44,7 @@ void DialogWorldSelect::Initialize() {
 
 void DialogWorldSelect::OnEnabledScreen() {
     ClosableDialog::OnEnabledScreen();
-    mButtonCancel->onFirstClick(shown(), [this] { close(); });
+    closeWith({mButtonCancel});
     mButtonDecide->onFirstClick(shown(), [this] { OnDecide(); });
     mTabRecent->onClick(shown(), [this] { toggleChange(WORLDSELECT_TAB_RECENT); });
     mTabAll->onClick(shown(), [this] { toggleChange(WORLDSELECT_TAB_ALL); });

@@ -26,7 +26,7 @@ void DialogGvgPointDetail::OnEnabledScreen() {
     textBuff->setText("+20%");
     textAgentCount->setText("100 / 100");
     textPlayerCount->setText("50");
-    closeWith({buttonClose, buttonOk, buttonOutView}, buttonOutView);
+    closeWith({buttonClose, buttonOk}, buttonOutView);
 
     objContent->destroyChildren();
     for (size_t player = 0; player < 4; ++player) {
