@@ -1,6 +1,7 @@
 #include "common/CommonFeature.h"
 
 #include "common/icons/CityIconCellBase.h"
+#include "common/icons/EquipBuildingCell.h"
 #include "common/Screens.h"
 #include "shell/Feature.h"
 
@@ -8,6 +9,9 @@ namespace game {
 
 void installCommon(const Feature& feature) {
     registerIconWidgets(feature.layouts);
+    feature.layouts.registerWidget<EquipBuildingCell>("EquipBuildingCell");
+    feature.layouts.registerWidget<HomeHeader>("HomeHeader");
+    feature.layouts.loadStyle("layouts/HomeHeader.xml");
 
     SCREEN(DialogMessage);
     SCREEN(DialogNotice);

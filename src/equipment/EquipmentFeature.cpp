@@ -1,7 +1,6 @@
 #include "equipment/EquipmentFeature.h"
 
 #include "equipment/Screens.h"
-#include "equipment/slots/EquipBuildingCell.h"
 #include "equipment/slots/EquipBuildingSlotButton.h"
 #include "equipment/slots/EquipSelectBuildingList.h"
 #include "equipment/warehouse/Warehouse.h"
@@ -12,7 +11,6 @@ namespace game {
 void installEquipment(const Feature& feature) {
     installWarehouse(feature);
 
-    feature.layouts.registerWidget<EquipBuildingCell>("EquipBuildingCell");
     feature.layouts.registerWidget<EquipBuildingSlotButton>("EquipBuildingSlotButton")
         .attribute("slot", &EquipBuildingSlotButton::mEquipSlotId);
     feature.layouts.registerWidget<EquipStatusCell>("EquipStatusCell");

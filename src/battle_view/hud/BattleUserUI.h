@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "battle/BattleType.h"
+#include "common/icons/EquipBuildingCell.h"
 #include "engine/anim/Tween.h"
 #include "engine/layout/Bind.h"
 #include "engine/ui/Label.h"
-#include "equipment/slots/EquipBuildingCell.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "equipment/slots/EquipBuildingCell.h"
+#include "common/icons/EquipBuildingCell.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "common/icons/ArgumentDialogBuildingDetailParam.h"
-#include "equipment/slots/EquipBuildingCell.h"
+#include "common/icons/EquipBuildingCell.h"
 #include "equipment/slots/EquipBuildingSlotButton.h"
 
 namespace game {

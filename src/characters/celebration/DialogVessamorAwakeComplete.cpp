@@ -8,7 +8,7 @@
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
-#include "story/scenario/ScreenStoryPlayer.h"
+#include "story/scenario/StoryPlayParams.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 
 #include "characters/training/ArgumentDialogVessamorIkuseiExecutionParam.h"
 #include "common/icons/VessamorImageBase.h"
+#include "common/widgets/HomeHeader.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/screens/ScreenName.h"
-#include "startup/home/HomeHeader.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "characters/sortie/RaidBossInfoPartsForSyutugekiReady.h"
 
+#include "common/widgets/Countdown.h"
 #include "events/raid/RaidParts.h"
-#include "events/widgets/Countdown.h"
 #include "shell/text/TextManager.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "common/widgets/HomeHeader.h"
 #include "equipment/warehouse/SoukoLists.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/widgets/CustomButton.h"
 #include "shell/widgets/CustomToggle.h"
-#include "startup/home/HomeHeader.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "events/raid/DialogRaidDamageRanking.h"
 
+#include "common/icons/FavouriteIcon.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/text/TextManager.h"
-#include "social/guild/FavouriteIcon.h"
 
 namespace game {
 

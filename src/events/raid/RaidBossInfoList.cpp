@@ -1,8 +1,8 @@
 #include "events/raid/RaidBossInfoList.h"
 
+#include "common/widgets/Countdown.h"
 #include "events/raid/DialogRaidSelectSupport.h"
 #include "events/raid/RaidParts.h"
-#include "events/widgets/Countdown.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/RaidRecords.h"

@@ -1,10 +1,10 @@
 #include "events/raid/RaidParts.h"
 
 #include "base/addresses/AppDefine.h"
+#include "common/icons/FavouriteIcon.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/text/TextManager.h"
-#include "social/guild/FavouriteIcon.h"
 
 namespace game {
 

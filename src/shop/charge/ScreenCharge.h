@@ -1,8 +1,8 @@
 #pragma once
 
+#include "common/dialogs/ArgumentScreenChargeParam.h"
 #include "shell/screens/ScreenBase.h"
 #include "shop/charge/ChargeCounter.h"
-#include "shop/purchase/ArgumentScreenChargeParam.h"
 
 namespace game {
 

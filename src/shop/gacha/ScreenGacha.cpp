@@ -1,6 +1,7 @@
 #include "shop/gacha/ScreenGacha.h"
 
 #include "base/addresses/AppDefine.h"
+#include "common/dialogs/ArgumentScreenChargeParam.h"
 #include "common/dialogs/StillOffered.h"
 #include "meta/rewards/ArgumentDialogItemGet.h"
 #include "net/Call.h"
@@ -17,7 +18,6 @@
 #include "shell/text/TextManager.h"
 #include "shell/web/DialogCommonWebView.h"
 #include "shop/gacha/ScreenGachaSelectInitParam.h"
-#include "shop/purchase/ArgumentScreenChargeParam.h"
 #include "story/release/ArgumentScreenPerformancePieceParam.h"
 #include "story/tutorial/TutorialCityManager.h"
 

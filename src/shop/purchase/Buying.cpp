@@ -1,5 +1,6 @@
 #include "shop/purchase/Buying.h"
 
+#include "common/dialogs/ArgumentScreenChargeParam.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
@@ -9,7 +10,6 @@
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
-#include "shop/purchase/ArgumentScreenChargeParam.h"
 #include "shop/purchase/PurchaseManager.h"
 
 namespace game {

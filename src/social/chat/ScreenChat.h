@@ -3,12 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "common/widgets/HomeHeader.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/widgets/CustomToggle.h"
 #include "social/chat/ChatEvents.h"
 #include "social/chat/ChatPersonalSelectList.h"
 #include "social/chat/CityChatViewBase.h"
-#include "startup/home/HomeHeader.h"
 
 namespace game {
 

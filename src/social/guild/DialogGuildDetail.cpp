@@ -1,7 +1,7 @@
 #include "social/guild/DialogGuildDetail.h"
 
+#include "common/icons/FavouriteIcon.h"
 #include "net/NetworkManager.h"
-#include "social/guild/FavouriteIcon.h"
 #include "social/players/Introduction.h"
 
 namespace game {

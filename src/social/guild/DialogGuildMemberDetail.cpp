@@ -1,9 +1,9 @@
 #include "social/guild/DialogGuildMemberDetail.h"
 
+#include "common/icons/FavouriteIcon.h"
 #include "net/NetworkManager.h"
 #include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
-#include "social/guild/FavouriteIcon.h"
 
 namespace game {
 namespace {

@@ -1,10 +1,10 @@
 #include "social/guild/GuildPlayerCell.h"
 
+#include "common/icons/FavouriteIcon.h"
 #include "net/NetworkManager.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/text/TextManager.h"
-#include "social/guild/FavouriteIcon.h"
 
 namespace game {
 

@@ -1,7 +1,6 @@
 #include "startup/home/HomeWidgets.h"
 
 #include "shell/lists/ListWidgets.h"
-#include "startup/home/HomeHeader.h"
 #include "startup/home/HomeRaidButtonEffect.h"
 #include "startup/home/HomeRotationBannerScript.h"
 #include "startup/home/HomeTelopNewsScript.h"
@@ -10,7 +9,6 @@
 namespace game {
 
 void registerHomeWidgets(LayoutLoader& layouts) {
-    layouts.registerWidget<HomeHeader>("HomeHeader");
     layouts.registerWidget<HomeTelopNewsScript>("HomeTelopNewsScript")
         .attribute("speed", &HomeTelopNewsScript::TelopSpeed)
         .attribute("loop", &HomeTelopNewsScript::isTelopLoop);

@@ -6,8 +6,7 @@ class LayoutLoader;
 
 namespace game {
 
-// Makes the header and the other parts of home known to the layouts; their looks stand in
-// HomeWidgets.xml.
+// Makes the parts of home known to the layouts; their looks stand in HomeWidgets.xml.
 void registerHomeWidgets(engine::LayoutLoader& layouts);
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "base/device/Services.h"
+#include "common/dialogs/ArgumentScreenChargeParam.h"
 #include "common/dialogs/HomeViewUpdateEvent.h"
 #include "engine/core/Log.h"
 #include "net/Call.h"
@@ -13,7 +14,6 @@
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
-#include "shop/purchase/ArgumentScreenChargeParam.h"
 #include "shop/purchase/Buying.h"
 #include "startup/menu/ScreenFooter.h"
 #include "story/tutorial/TutorialCityManager.h"

@@ -2,9 +2,9 @@
 
 #include "characters/widgets/TapVoiceSoundPlayObject.h"
 #include "common/icons/VessamorImageBase.h"
+#include "common/widgets/HomeHeader.h"
 #include "shell/screens/ScreenBase.h"
 #include "social/chat/ChatManager.h"
-#include "startup/home/HomeHeader.h"
 #include "startup/home/HomeRaidButtonEffect.h"
 #include "startup/home/HomeRotationBannerScript.h"
 #include "startup/home/HomeTelopNewsScript.h"

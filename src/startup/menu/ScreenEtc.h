@@ -1,7 +1,7 @@
 #pragma once
 
+#include "common/widgets/HomeHeader.h"
 #include "shell/screens/ScreenBase.h"
-#include "startup/home/HomeHeader.h"
 
 namespace game {
 

@@ -4,7 +4,6 @@
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
-#include "shop/gacha/ScreenGacha.h"
 #include "story/release/ScreenPerformanceRelease.h"
 
 namespace game {
@@ -19,10 +18,6 @@ ScreenPerformanceRelease* releaseShow() {
 
 }  // namespace
 
-float PerformanceReleaseMask::TimeTransition() const {
-    return ScreenGacha::TRANSITION_TIME;
-}
-
 void PerformanceReleaseMask::cover() {
     sequence.clear();
     object().get<Image>()->color = kWhite;
@@ -33,7 +28,7 @@ void PerformanceReleaseMask::Execute() {
     if (auto* show = releaseShow(); show && !Reverse) show->OutViewDisable();
     cover();
     play(sequence,
-         fadeTo(*object().get<Image>(), Reverse ? 0 : 1, TimeTransition()).from(Reverse ? 1 : 0));
+         fadeTo(*object().get<Image>(), Reverse ? 0 : 1, TimeTransition).from(Reverse ? 1 : 0));
 }
 
 void PerformanceReleaseInitialize::onClipStart() {

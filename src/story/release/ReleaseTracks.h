@@ -14,11 +14,11 @@ class PerformanceReleasePanMask;
 class PerformanceReleaseMask : public TimeControl {
 public:
     bool Reverse = false;
+    float TimeTransition = 0;  // seconds; the show sets it
 
     void Execute();
     void cover();  // white at once
     void Init() { object().setActive(false); }
-    float TimeTransition() const;
 
     void onClipStart() override { Execute(); }
     void onDisable() override { sequence.clear(); }

@@ -44,6 +44,8 @@ ScreenPerformancePiece* shownPieceShow() {
 
 void ScreenPerformanceRelease::Initialize() {
     buttonOutView->onClick(life(), [this] { skip(); });
+    for (auto* mask : {mImageMaskIn, mImageMaskOut})
+        mask->TimeTransition = ScreenGacha::TRANSITION_TIME;
     auto light = makeEmissionMaterial();
     light->set("_Color", Color{});
     mImageStandFlash->image().material = std::move(light);
@@ -237,7 +239,7 @@ Routine<> ScreenPerformanceRelease::transitionOut(bool fail) {
     mImageMaskOut->Execute();
     mImageMaskIn->Init();
     mRelease->setActive(false);
-    co_await seconds(mImageMaskOut->TimeTransition());
+    co_await seconds(mImageMaskOut->TimeTransition);
     mImageBg->setActive(false);
     if (endsTutorialDraw) TutorialCityManager::Instance().TutorialEnd_Gacha();
     ScreenManager::Instance().RemoveScreen(ScreenName::PerformanceRelease);

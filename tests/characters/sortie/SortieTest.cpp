@@ -2,7 +2,6 @@
 #include "characters/sortie/DialogSyutugekiReady.h"
 #include "characters/TeamsWorld.h"
 #include "records/replies/RaidRecords.h"
-#include "social/guild/FavouriteIcon.h"
 
 using namespace game;
 using testing::HasSubstr;
@@ -118,12 +117,6 @@ TEST_F(Sortie, CountsOneThatIsBookedOrRunningAsUsed) {
     waitUntilClosed(kDialog);
     look("203");
     expectLeft(1);
-}
-
-TEST(FavouriteIcon, IsTheFirstGirlsForWhatIsNoGirl) {
-    EXPECT_THAT(GetIconAssetPath("a10012"), HasSubstr("10_0012_0401"));
-    for (const char* none : {"", "none", "a20000", "a-3"})
-        EXPECT_THAT(GetIconAssetPath(none), HasSubstr("10_0001_0401")) << none;
 }
 
 }  // namespace

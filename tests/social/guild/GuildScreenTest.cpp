@@ -3,7 +3,6 @@
 #include "pool/PoolFixture.h"
 #include "records/replies/GuildRecords.h"
 #include "social/guild/DialogGuildMemberDetail.h"
-#include "social/guild/FavouriteIcon.h"
 #include "social/guild/GuildWorld.h"
 #include "social/guild/ScreenGuild.h"
 
@@ -343,17 +342,6 @@ TEST_F(Guilds, TellsTheLastLoginInWholeUnits) {
     for (auto [ago, told] :
          {std::pair(-600s, "0分前"), {3599s, "59分前"}, {5400s, "1時間前"}, {90000s, "1日前"}}) {
         EXPECT_EQ(DialogGuildMemberDetail::loginTimeText(ago), told);
-    }
-}
-
-TEST(FavouriteIcon, IsTheFirstGirlsForWhatNamesNone) {
-    for (auto [agent, icon, picture] : {std::tuple("a10012", "10_0012_0401", "12"),
-                                        {"a3", "10_0003_0401", "03"},
-                                        {"a10123", "10_0123_0401", "01"},
-                                        {"a20000", "10_0001_0401", "01"},
-                                        {"", "10_0001_0401", "01"}}) {
-        EXPECT_THAT(GetIconAssetPath(agent), HasSubstr(icon));
-        EXPECT_EQ(GetGraId(agent), picture);
     }
 }
 

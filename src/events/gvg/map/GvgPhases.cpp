@@ -2,9 +2,9 @@
 #include <algorithm>
 #include <chrono>
 
+#include "common/widgets/Countdown.h"
 #include "events/gvg/live/GvgPerformance.h"
 #include "events/gvg/map/ScreenGvgMap.h"
-#include "events/widgets/Countdown.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"

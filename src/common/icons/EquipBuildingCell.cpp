@@ -1,4 +1,4 @@
-#include "equipment/slots/EquipBuildingCell.h"
+#include "common/icons/EquipBuildingCell.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "social/guild/FavouriteIcon.h"
+#include "common/icons/FavouriteIcon.h"
 
 #include "base/addresses/AppDefine.h"
 #include "base/formats/TextFormat.h"

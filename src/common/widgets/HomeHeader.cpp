@@ -1,10 +1,10 @@
-#include "startup/home/HomeHeader.h"
+#include "common/widgets/HomeHeader.h"
 
+#include "common/dialogs/ArgumentScreenChargeParam.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
-#include "shop/purchase/ArgumentScreenChargeParam.h"
 
 namespace game {
 

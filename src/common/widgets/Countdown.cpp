@@ -1,4 +1,4 @@
-#include "events/widgets/Countdown.h"
+#include "common/widgets/Countdown.h"
 
 #include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
