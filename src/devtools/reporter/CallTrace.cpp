@@ -26,7 +26,7 @@ const std::string& CallTrace::text() const {
                            "std::string");
         mText += line + "\n";
         // Up to here, they are the log's own.
-        if (line.starts_with("engine::log(") || line.starts_with("void engine::log")) mText.clear();
+        if (line.starts_with("engine::log") || line.starts_with("void engine::log")) mText.clear();
     }
     return mText;
 }

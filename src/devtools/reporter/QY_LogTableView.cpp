@@ -68,6 +68,12 @@ void QY_LogTableView::OpenView() {
     afterUnscaled(life(), 0.3, [this] { OpenView2(); });
 }
 
+void QY_LogTableView::OpenView2() {
+    object().get<ScrollView>()->setPosition({0, 0});
+    UpdateContents();
+    setShown(true);
+}
+
 void QY_LogTableView::setShown(bool isShown) {
     mAround.cGroup->alpha = isShown;
     mAround.cGroup->isInteractable = mAround.cGroup->blocksTouches = isShown;

@@ -30,7 +30,7 @@ public:
     void OnClickAtIndex(int index, UILibrary::TableViewCellBase&) override;
 
     void OpenView();
-    void OpenView2() { setShown(true); }
+    void OpenView2();  // at the newest
     void OnClickClearButton();
     void OnClickCloseButton() { setShown(false); }
     static void SendError(int id);

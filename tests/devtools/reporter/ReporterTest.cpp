@@ -84,6 +84,10 @@ TEST_F(Reporter, RecordsEveryThreadsLinesBesideTheirListeners) {
     pilot.play(0.1);
     EXPECT_EQ(newest()->Condition(), "an echo");
 
+    logForTools("for tools");
+    pilot.play(0.1);
+    EXPECT_THAT(newest()->ToString(), AllOf(HasSubstr("for tools"), Not(HasSubstr("engine::log"))));
+
     reporter.ClearData();
     EXPECT_TRUE(error->IsCreated() && !error->HasScreenShot());
     EXPECT_THROW(reporter.OpenView(0), std::out_of_range);
@@ -118,6 +122,22 @@ TEST_F(ReporterStart, ARowOpensItsOwnTicketThoughOlderOnesAreUnlisted) {
     pilot.tap("mTickets/Message");
     pilot.play(0.1);
     EXPECT_THAT(pilot.find("_logPreviewText")->get<Label>()->text(), HasSubstr("in the list"));
+}
+
+TEST_F(Reporter, TheListOpensAtItsNewestLine) {
+    auto& list = *pilot.find("mTickets")->get<QY_LogTableView>();
+    for (const char* newest : {"first", "second"}) {
+        for (int i = 0; i < 30; ++i) logInfo("older");
+        write(LogLevel::Info, newest);
+        list.OpenView2();
+        pilot.play(0.1);
+        EXPECT_TRUE(std::ranges::any_of(
+            list.object().findAll<QY_LogTableCell>(true),
+            [&](auto* row) { return row->object().template find<Label>()->text() == newest; }));
+        list.object().get<ScrollView>()->toTop();
+        pilot.play(0.1);
+        list.OnClickCloseButton();
+    }
 }
 
 TEST_F(Reporter, ThreeTapsOpenTheListEvenOverAMask) {
