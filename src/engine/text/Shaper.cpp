@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <cmath>
 #include <string_view>
-#include <utility>
 
 #include "engine/core/Utf.h"
 #include "engine/text/FontSet.h"
@@ -26,21 +25,6 @@ int toPango(float length) {
 }
 float fromPango(int length) {
     return static_cast<float>(length) / PANGO_SCALE;
-}
-
-// Whether a line reads well that ends before the character at `next`: after a mark, or after a
-// particle whose word is over.
-bool isPause(std::string_view text, size_t next) {
-    static constexpr std::u32string_view kMarks = U" \u3000、。！？…・♪）」』,.!?";
-    static constexpr std::u32string_view kParticles = U"はがをにでともへの";
-    static constexpr std::u32string_view kPointing = U"こそあど";
-    size_t after = previousCodePoint(text, next), before = previousCodePoint(text, after);
-    char32_t former = nextCodePoint(text, before), last = nextCodePoint(text, after);
-    if (kMarks.find(last) != kMarks.npos) return true;
-    char32_t following = nextCodePoint(text, next);
-    bool isHiragana = following > 0x3040 && following < 0x30A0;
-    bool isPointing = last == U'の' && kPointing.find(former) != kPointing.npos;  // この, その
-    return kParticles.find(last) != kParticles.npos && !isHiragana && !isPointing;
 }
 
 // How each part of the text is written.
@@ -184,81 +168,6 @@ Shaper::Pango::Pango(const std::vector<std::string>& files) {
     pango_font_description_set_family(font, (first + standIns).c_str());
     pango_layout_set_font_description(layout.get(), font);
     pango_font_description_free(font);
-}
-
-void breakLines(TextData& data, float width) {
-    static PangoLanguage* const japanese = pango_language_from_string("ja");
-    std::vector<PlacedGlyph>& glyphs = data.glyphs;
-    // One a character, those at the lines' ends too, and one more.
-    std::vector<PangoLogAttr> breaks(glyphs.size() + data.lines.size());
-    pango_get_log_attrs(data.text.data(), static_cast<int>(data.text.size()), -1, japanese,
-                        breaks.data(), static_cast<int>(breaks.size()));
-
-    std::vector<TextLine> unbroken = std::exchange(data.lines, {});
-    std::vector<GlyphRun> runs = std::exchange(data.runs, {});
-    auto run = runs.begin();
-    const PangoLogAttr* character = breaks.data();  // of the first glyph, on the present line
-    uint32_t begin = 0;
-    for (const TextLine& line : unbroken) {
-        uint32_t end = begin;
-        while (end < glyphs.size() && glyphs[end].byte < line.end) ++end;
-        auto rightOf = [&](uint32_t i) { return i + 1 < end ? glyphs[i + 1].x : line.rect.w; };
-        // Where a line ends that begins there and takes all that it can.
-        auto fullLine = [&](uint32_t from) {
-            float left = from < end ? glyphs[from].x : 0;
-            uint32_t lastBreak = from;
-            for (uint32_t i = from + 1; i < end; ++i) {
-                if (character[i].is_line_break) lastBreak = i;
-                if (!character[i].is_white && rightOf(i) - left > width) {
-                    return lastBreak > from ? lastBreak : i;
-                }
-            }
-            return end;
-        };
-        auto linesFrom = [&](uint32_t from) {
-            int count = 0;
-            for (; from < end; from = fullLine(from)) ++count;
-            return count;
-        };
-        // The same, or earlier at a place that reads better, if that takes no more lines.
-        auto goodLine = [&](uint32_t from) {
-            constexpr uint32_t kFewest = 4;  // characters on the last line
-            uint32_t full = fullLine(from), best = from;
-            int below = linesFrom(full);
-            if (!below) return full;
-            for (uint32_t i = full; i > from; --i) {
-                // A short line would only push the bad breaks down.
-                bool isShort = glyphs[i].x - glyphs[from].x < width / 2;
-                if (below > 1 && isShort) break;
-                if (!character[i].is_line_break || (below == 1 && end - i < kFewest)) continue;
-                bool isGood = isPause(data.text, glyphs[i].byte);
-                if (!isGood && (best > from || isShort)) continue;
-                if (linesFrom(i) > below) break;
-                best = i;
-                if (isGood) break;
-            }
-            return best > from ? best : full;
-        };
-        do {
-            float left = begin < end ? glyphs[begin].x : 0;
-            uint32_t stop = goodLine(begin);
-            // Spaces at a break hang over the edge.
-            uint32_t shown = stop;
-            while (stop < end && shown > begin && character[shown - 1].is_white) --shown;
-            float right = shown > begin ? rightOf(shown - 1) : left;
-
-            data.addLine(begin < end ? glyphs[begin].byte : line.begin);
-            data.endLine(stop < end ? glyphs[stop].byte : line.end, right - left);
-            auto number = static_cast<uint32_t>(data.lines.size() - 1);
-            while (run != runs.end() && run->begin < stop) {
-                data.runs.push_back({run->begin, std::min(run->end, stop), number, run->span});
-                run->begin = data.runs.back().end;
-                if (run->begin == run->end) ++run;
-            }
-            for (; begin < stop; ++begin) glyphs[begin].x -= left;
-        } while (begin < end);
-        ++character;
-    }
 }
 
 Shaper::Shaper(FontSet& fonts) : mFonts(fonts) {}

@@ -8,10 +8,6 @@ namespace engine {
 
 class FontSet;
 
-// Breaks the lines of a text of which each character has one glyph, where they are longer than the
-// width and Pango allows it.
-void breakLines(TextData& data, float width);
-
 // The font's comma and full stop are as wide as a digit, which would tear numbers apart. By this
 // share of its size the character at `text` is narrower than the font says.
 inline float narrowing(const char* text) {

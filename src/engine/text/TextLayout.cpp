@@ -8,6 +8,7 @@
 #include "engine/text/Fonts.h"
 #include "engine/text/FontSet.h"
 #include "engine/text/LayoutCache.h"
+#include "engine/text/LineBreaker.h"
 #include "engine/text/Markup.h"
 #include "engine/text/Shaper.h"
 
