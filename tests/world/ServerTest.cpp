@@ -2,6 +2,7 @@
 #include <netinet/in.h>
 #include <sys/socket.h>
 
+#include <atomic>
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 #include <thread>
@@ -61,8 +62,8 @@ struct Server : testing::Test {
 
     TemporaryFolder folder;
     std::optional<world::GameServer> server{std::in_place, folder.path(), uint16_t{0}};
-    std::vector<std::string> complaints;
-    engine::LogListener listener{[this](auto, auto& line) { complaints.push_back(line); }};
+    std::atomic<int> complaints = 0;  // the server's threads write them
+    engine::LogListener listener{[this](auto, auto&) { ++complaints; }};
 };
 
 TEST_F(Server, ObeysNoPageInABrowser) {
@@ -102,7 +103,7 @@ TEST_F(Server, GoesOnAfterItsFilesHaveRunOut) {
 #endif
     for (const std::string& address : {server->address(), server->chatAddress()}) {
         SCOPED_TRACE(address);
-        complaints.clear();
+        complaints = 0;
         int one = socket(AF_INET, SOCK_STREAM, 0), next = dup(one);
         close(next);
         rlimit before{};
@@ -123,7 +124,7 @@ TEST_F(Server, GoesOnAfterItsFilesHaveRunOut) {
         EXPECT_GT(recv(one, answer.data(), answer.size(), MSG_WAITALL), 0);
         EXPECT_THAT(answer, testing::StartsWith("HTTP/1.1 "));
         // The other server may only begin to listen just then.
-        EXPECT_THAT(complaints, testing::SizeIs(testing::AnyOf(1, 2)));
+        EXPECT_THAT(complaints.load(), testing::AnyOf(1, 2));
         close(one);
     }
 }
