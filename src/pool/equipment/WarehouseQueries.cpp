@@ -101,6 +101,13 @@ const std::shared_ptr<data::itemrec>& WarehouseQueries::getItemData(int32_t item
     return pooledRecord<&data::responsebody::items>(std::to_string(itemId));
 }
 
+std::size_t WarehouseQueries::getStockFingerprint() const {
+    std::size_t all = 0;
+    for (const auto& item : pooled(&data::responsebody::items))
+        all += std::hash<std::string>()(item->item_id) * static_cast<std::size_t>(item->num);
+    return all;
+}
+
 // --- pieces of buildings ---
 
 bool WarehouseQueries::isHaveAvailableCombineBuildingParts() const {

@@ -56,6 +56,7 @@ public:
     // With equipedId, that one is listed even when none is left.
     Items getSoukoJewelAll(int32_t equipedId = 0) const;
     const std::shared_ptr<data::itemrec>& getItemData(int32_t itemId) const;  // or null
+    std::size_t getStockFingerprint() const;  // another one with more or less of any item
 
     // --- pieces of buildings ---
     // The pieces of some building are all there.
