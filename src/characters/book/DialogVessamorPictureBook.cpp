@@ -17,9 +17,17 @@ void DialogVessamorPictureBook::OnEnabledScreen() {
     showProgress("-", "-");
 
     const DataPoolManager& pool = DataPoolManager::GetInstance();
-    mTextMasterPieceCount->setText(std::to_string(pool.getItemHaveNum(MASTER_PIECE_ITEM_ID)));
     mMasterPieceIcon->show(pool.getSDItemDataGraID(MASTER_PIECE_ITEM_ID));
+    countPieces();
+    follow(
+        shown(), [&pool] { return pool.getStockFingerprint(); }, [this](auto) { countPieces(); });
     start(shown(), fetch());
+}
+
+void DialogVessamorPictureBook::countPieces() {
+    mTextMasterPieceCount->setText(
+        std::to_string(DataPoolManager::GetInstance().getItemHaveNum(MASTER_PIECE_ITEM_ID)));
+    mCharaSelectScript->countAnew();
 }
 
 Routine<> DialogVessamorPictureBook::fetch() {

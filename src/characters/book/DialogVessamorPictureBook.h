@@ -15,6 +15,7 @@ public:
 
 private:
     Routine<> fetch();
+    void countPieces();
     void showProgress(const std::string& owned, const std::string& listed);
     void colorTabs(BOOK_FILTER_TYPE chosen);
     void filter(BOOK_FILTER_TYPE type);

@@ -25,8 +25,7 @@ enum class EQUIP_SLOT_TYPE {
 class Camp {
 public:
     virtual void OnChangeSelectChara(const std::string& agentId) = 0;  // turns to her page
-    // When it was shown, or training has last begun or ended.
-    virtual int32_t PlayerLevel() const = 0;
+    virtual int32_t PlayerLevel() const = 0;  // none of her girls gets above it
 
 protected:
     ~Camp() = default;

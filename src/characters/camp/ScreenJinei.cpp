@@ -46,9 +46,12 @@ void ScreenJinei::OnEnabledScreen() {
     TutorialCityManager::Instance().TutorialReady_Jinei();
     const auto* mode = argument<JINEI_MODE>();
     mStartMode = mode ? *mode : MODE_CHARA;
-    playerLevel = DataPoolManager::GetInstance().getPlayerLevel();
     hideControls();
     start(shown(), arrive());
+}
+
+int32_t ScreenJinei::PlayerLevel() const {
+    return DataPoolManager::GetInstance().getPlayerLevel();
 }
 
 void ScreenJinei::OnDisableScreen() {
@@ -107,11 +110,21 @@ void ScreenJinei::InitializedSceneObjects() {
     TutorialCityManager::Instance().TutorialStart_Jinei();
     holdPagerInTutorial();
     receive<HenseiDialogCloseEvent>(mFilling, [this](const auto&) { HenseiEndReceive(); });
-    // A live brings buildings and ranks meanwhile.
-    receive<SoukoChangeEvent>(mFilling, [this](const auto&) { showBadges(selectedId()); });
-    DataPoolManager::GetInstance().RP_PlayerLevel.onChange(mFilling, [this](auto) {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto stock = [&pool] {
+        return std::tuple(pool.getStockFingerprint(), pool.getSoukoEquipCount(),
+                          pool.getGameMoney());
+    };
+    follow(mFilling, stock, [this](const auto&) { UpdateCharaStatus(); });
+    // The pages show locked places, and jewels that could be better.
+    auto places = [&pool] {
+        return std::tuple(pool.getPlayerLevel(), pool.getPlayerVipLevel(),
+                          pool.isHaveHighQualityJewel(selectedId()));
+    };
+    follow(mFilling, places, [this](const auto&) {
+        mVessamorBaseObjectsList->UpdateContents();
         showJewelLock();
-        showBadges(selectedId());
+        UpdateCharaStatus();
     });
 }
 
@@ -382,7 +395,6 @@ void ScreenJinei::HenseiEndReceive() {
 }
 
 void ScreenJinei::OpenIkuseiDialog(IKUSEI_TYPE type) {
-    playerLevel = DataPoolManager::GetInstance().getPlayerLevel();  // a live may have raised it
     std::vector<ArgumentDialogVessamorIkuseiExecutionParam::Page> pages;
     for (const auto& page : mVessamorBaseObjectsList->GetCellData()) {
         pages.push_back({page.mAgentId, page.mDataId});
@@ -396,11 +408,9 @@ void ScreenJinei::OpenIkuseiDialog(IKUSEI_TYPE type) {
 }
 
 void ScreenJinei::onClosedIkuseiDialog() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     updateRoomCharaList();
-    playerLevel = pool.getPlayerLevel();
     UpdateCharaStatus();
-    if (pool.isVessamorLevelUp()) start(shown(), SendLevelUp());
+    if (DataPoolManager::GetInstance().isVessamorLevelUp()) start(shown(), SendLevelUp());
 }
 
 void ScreenJinei::OnGotoHome() {

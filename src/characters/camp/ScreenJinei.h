@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <limits>
 
 #include "characters/camp/CampAnimations.h"
 #include "characters/camp/VessamorBaseObjectsList.h"
@@ -25,7 +24,7 @@ public:
     void OnDisableScreen() override;
     void onUpdate(const Tick&) override;
 
-    int32_t PlayerLevel() const override { return playerLevel; }
+    int32_t PlayerLevel() const override;
     bool AgentReleaseFinished() const { return agentReleaseFinished; }
 
     // --- what shows ---
@@ -91,7 +90,6 @@ private:
     Routine<bool> fitAutomatically(const char* question, Routine<bool> (*send)(std::string));
 
     JINEI_MODE JineiMode = MODE_NEEDINITIALIZE, mStartMode = MODE_CHARA;
-    int32_t playerLevel = std::numeric_limits<int32_t>::max();
     bool initialized = false, agentReleaseFinished = false;
     bool mIsForceCharaChange = false;  // its fade has the panel's opacity
     // Without what they wear; until a level-up has been celebrated, with the level before it.

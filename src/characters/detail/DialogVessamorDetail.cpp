@@ -27,7 +27,12 @@ void DialogVessamorDetail::OnEnabledScreen() {
     ChangeDetailTab(STATUS);
     showNames(*detail);
     mImageAwakeBg->setActive(false);
-    if (!isOther) showPieceCount(isOwned);
+    if (!isOther) {
+        showPieceCount(isOwned);
+        follow(
+            shown(), [&pool] { return pool.getStockFingerprint(); },
+            [this, isOwned](auto) { showPieceCount(isOwned); });
+    }
     showPictures(request->vessamorId, isOther || isOwned);
     bindButtons();
     offerButtons(isOwned);

@@ -37,9 +37,10 @@ void DialogHensei::setUpPages() {
     pager.UpdateList(pages, mCurrentHenseiPage, true);
     pager.Controller().OnItemSelected([this](int page) { UpdatePage(page); });
     pager.OnCompletedChangeMember.on(shown(), [this] { OnCompletedChangeMember(); });
-    // A live may bring the rank that opens a slot.
-    DataPoolManager::GetInstance().RP_PlayerLevel.onChange(
-        shown(), [this](auto) { OnCompletedChangeMember(); });
+    // Ranks open slots.
+    follow(
+        shown(), [] { return DataPoolManager::GetInstance().getPlayerLevel(); },
+        [this](auto) { OnCompletedChangeMember(); });
 
     mButtonClose->onFirstClick(shown(), [this] {
         TutorialCityManager::Instance().TutorialHenseiToJinei();

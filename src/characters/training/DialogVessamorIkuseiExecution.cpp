@@ -3,7 +3,6 @@
 #include "characters/camp/Camp.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
-#include "shell/display/InputLock.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/widgets/TabLabels.h"
 
@@ -30,11 +29,13 @@ void DialogVessamorIkuseiExecution::OnEnabledScreen() {
     mIkuseiView->Initialized(*this);
     mKakuseiView->Initialized(*this);
     turnTo(request.vessamorId);
-    // A live brings gold and experience meanwhile. What her own call spends and brings shows after
-    // its celebration.
-    DataPoolManager::GetInstance().RP_GameMoney.onChange(shown(), [this](auto) {
-        if (!InputLock::isHeld()) UpdateViewAll();
-    });
+    auto means = [this] {
+        const DataPoolManager& pool = DataPoolManager::GetInstance();
+        const auto& girl = pool.getAgentrecData(mVessamorId);
+        return std::tuple(pool.getStockFingerprint(), pool.getGameMoney(), pool.getPlayerLevel(),
+                          girl ? girl->exp : 0);
+    };
+    follow(shown(), means, [this](const auto&) { UpdateViewAll(); });
     bindButtons();
     mToggleGroup->Initialize(static_cast<int>(request.ikuseiType));
     ChangeIkuseiView(request.ikuseiType);

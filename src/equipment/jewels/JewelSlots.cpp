@@ -3,7 +3,6 @@
 #include "equipment/jewels/ArgumentDialogEquipJewelSelectParam.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
-#include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -46,12 +45,7 @@ void JewelSetSlotCell::OnClickedSlotButton() {
 }
 
 Routine<> JewelSetSlotCell::explainLock() {
-    int select = co_await ask("DIALOG_JEWELSLOT_NOTOPENED");
-    ClosSloteNotOpenedDialogEventReceive(select);
-    if (select == 0) co_return;
-    co_await closed(ScreenName::Charge);
-    // What she has bought may have opened it.
-    if (auto showAnew = mData.mOnChangeJewel) showAnew(std::nullopt);
+    ClosSloteNotOpenedDialogEventReceive(co_await ask("DIALOG_JEWELSLOT_NOTOPENED"));
 }
 
 void JewelSetSlotCell::ClosSloteNotOpenedDialogEventReceive(int select) {

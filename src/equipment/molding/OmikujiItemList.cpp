@@ -44,7 +44,8 @@ void OmikujiItemList::DataListUpdate(const WarehouseQueries::Equips& equips,
     rows.reserve(equips.size());
     for (const auto& equip : equips) rows.push_back({equip->data_id, equip->equip_id, &upperParam});
     markChosen(rows, chooseidlist);
-    show(std::move(rows));
+    SetNothingBG(rows.empty());
+    SetUpScroll(std::move(rows));
 }
 
 void OmikujiItemList::ListDataOnlyUpdate(const std::vector<std::string>& chooseidlist) {

@@ -6,7 +6,6 @@
 #include "equipment/warehouse/StockDialog.h"
 #include "net/Call.h"
 #include "net/NetworkManager.h"
-#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenName.h"
@@ -35,9 +34,12 @@ void ScreenEquipOmikuji::OnEnabledScreen() {
     receive<IkkatuTyuuzouResutEvent>(shown(), [this](const auto&) { ReloadListInit(); });
     receive<OmikujiChooseOnOffEvent>(shown(), [this](const auto& event) { toggle(event); });
     receive<ScreenEquipOmikujiResultCloseEvent>(shown(), [this](auto) { OnResultCloseReceive(); });
-    // A live brings buildings and ranks meanwhile.
-    receive<SoukoChangeEvent>(shown(), [this](auto) { updateList(); });
-    pool.RP_PlayerLevel.onChange(shown(), [this](auto) { updateList(); });
+    auto stock = [&pool] { return std::pair(pool.getSoukoEquipCount(), pool.getPlayerLevel()); };
+    // What has come isn't chosen, for she may be about to melt the others.
+    follow(shown(), stock, [this](auto) {
+        readStock();
+        relist();
+    });
     start(shown(), fetchList());
 
     vessamor_dataID = pool.getFavoriteVessamorDataID();
@@ -66,17 +68,26 @@ Routine<> ScreenEquipOmikuji::fetchList() {
 }
 
 void ScreenEquipOmikuji::ReloadList() {
+    readStock();
+    showList();
+}
+
+void ScreenEquipOmikuji::readStock() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto rarities = pool.getIkkatuTyuuzouSettingFlags();
     // The filter is the device's: another player's could hide all that a new one is to melt.
     if (TutorialCityManager::Instance().isTutorial()) rarities.fill(true);
     choosablelist = pool.getEquipOmikujiList(rarities, &equip_TotalPowerMin);
-    showList();
 }
 
 void ScreenEquipOmikuji::showList() {
     chooseidlist = DataPoolManager::GetInstance().ChooseOmikujiEquipIDListUpperCheck(
         choosablelist, &equip_TotalPowerMin);
+    listScript->Controller().ResetCurrentScrollPosition(0);
+    relist();
+}
+
+void ScreenEquipOmikuji::relist() {
     listScript->DataListUpdate(choosablelist, chooseidlist);
     showChoice();
 }

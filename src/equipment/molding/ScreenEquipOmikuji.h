@@ -22,9 +22,11 @@ public:
 
 private:
     Routine<> fetchList();
+    void readStock();
     void showList();
+    void relist();  // like the next, it stays where it is
+    void updateList();
     void showChoice();
-    void updateList();  // it stays where it is
     void toggle(const OmikujiChooseOnOffEvent& event);
     Routine<> execute();
     void openResult() const;

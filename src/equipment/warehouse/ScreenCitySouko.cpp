@@ -49,10 +49,8 @@ Routine<> ScreenCitySouko::fetchLists() {
     receive<SoukoChangeEvent>(shown(), [this](auto) { SoukoChangeEventReceive(); });
 
     DataPoolManager& pool = DataPoolManager::GetInstance();
-    // A live may bring the rank that jewels need.
-    pool.RP_PlayerLevel.onChange(shown(), [this](auto) { SoukoChangeEventReceive(); });
-    // With the prisms that she buys, she may reach a VIP level.
-    pool.RP_RealMoneyCoin.onChange(shown(), [this](auto) { settingKakutyouCountString(); });
+    auto levels = [&pool] { return std::pair(pool.isJewelEquipLevel(), pool.getPlayerVipLevel()); };
+    follow(shown(), levels, [this](auto) { SoukoChangeEventReceive(); });
     if (pool.getSoukoEquipCount() < pool.getSoukoEquipItemMaxCount()) co_return;
     if (co_await ask("DIALOG_EQUIPCOUNTMAXWARNING")) ToCraft();
 }

@@ -2,6 +2,8 @@
 
 #include "characters/camp/Camp.h"
 #include "net/Call.h"
+#include "pool/DataPoolManager.h"
+#include "shell/lists/QmrListViewScrollController.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -39,12 +41,16 @@ void StockSelectDialog::OnEnabledScreen() {
 
 Routine<> StockSelectDialog::fetch() {
     mListArea->setActive(false);  // what it listed last may be gone
-    if (co_await call(mListMethod)) {
-        mListArea->setActive(true);
+    if (!co_await call(mListMethod)) co_return close();
+    mListArea->setActive(true);
+    InitializedSceneObjects();
+    auto stock = [] { return DataPoolManager::GetInstance().getStockFingerprint(); };
+    follow(shown(), stock, [this](auto) {
+        auto& scroll = *mListArea->find<QmrListViewScrollController>();
+        const float place = scroll.currentScrollPosition();
         InitializedSceneObjects();
-    } else {
-        close();
-    }
+        scroll.ResetCurrentScrollPosition(place);
+    });
 }
 
 void StockSelectDialog::OnDisableScreen() {

@@ -118,7 +118,7 @@ void ChargeProductCell::buy() {
                                 {list, [list] { list->OnCompletedBuyItem(); }}));
 }
 
-void ChargeProductListScript::UpdateList(ShopQueries::SaleMode saleMode) {
+void ChargeProductListScript::UpdateList(ShopQueries::SaleMode saleMode, bool isReset) {
     mSaleMode = saleMode;
     std::vector<ChargeProductCellData> rows;
     for (Product& product : DataPoolManager::GetInstance().getChargeProducts(saleMode, true))
@@ -127,7 +127,7 @@ void ChargeProductListScript::UpdateList(ShopQueries::SaleMode saleMode) {
         const Product& product = row.mProductData;
         return std::tuple(product.mState, -int64_t{product.mSort}, product.mId);
     });
-    show(std::move(rows), true);
+    show(std::move(rows), isReset);
 }
 
 void ChargeProductListScript::OnCompletedBuyItem() const {

@@ -63,7 +63,7 @@ private:
 // All that the platform's store sells of prisms and packs, the bought-out ones last.
 class ChargeProductListScript : public ShopList<ChargeProductCellData> {
 public:
-    void UpdateList(ShopQueries::SaleMode saleMode);
+    void UpdateList(ShopQueries::SaleMode saleMode, bool isReset);
     ShopQueries::SaleMode saleMode() const { return mSaleMode; }
 
     void SetOnCompletedBuyItem(std::function<void()> action) {

@@ -11,8 +11,8 @@ public:
     void onStart() override;
     void UpdateStatus() { mCounter->UpdateStatus(); }
     // Once the store has started.
-    void UpdateList(bool /*isReset*/) {
-        mCounter->list().UpdateList(ShopQueries::SaleMode::Normal);
+    void UpdateList(bool isReset) {
+        mCounter->list().UpdateList(ShopQueries::SaleMode::Normal, isReset);
     }
     void OnCompletedBuyItem();
 

@@ -32,9 +32,15 @@ void ScreenCharge::OnPurchaseManagerInitialized() {
     mCounter->list().SetOnCompletedBuyItem([this] { OnCompletedBuyItem(); });
     refresh();
     receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
-    // A live that she has booked may cost prisms meanwhile.
-    DataPoolManager& pool = DataPoolManager::GetInstance();
-    pool.RP_RealMoneyCoin.onChange(shown(), [this](auto) { UpdateStatus(); });
+    // A live that she has booked may cost prisms, and each day has its own packs.
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto shownNow = [this, &pool] {
+        int64_t stock = 0;
+        for (const auto& pack : pool.getPackItemShopProducts(mParam.mSaleMode, true))
+            stock += pack.mStockNum;
+        return std::tuple(pool.getRealMoneyCoin(), pool.getPackItemSellEndTimeNum(), stock);
+    };
+    follow(shown(), shownNow, [this](const auto&) { refresh(false); });
     SettingSaveData::SaveShopScreenWatchTime(SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME,
                                              saturated(pool.getNowUnixTime()));
 }
@@ -46,8 +52,8 @@ void ScreenCharge::UpdateStatus() {
     if (mButtonSale) (*mButtonSale)->object().setActive(hasSale);
 }
 
-void ScreenCharge::refresh() {
-    mCounter->list().UpdateList(mParam.mSaleMode);
+void ScreenCharge::refresh(bool isReset) {
+    mCounter->list().UpdateList(mParam.mSaleMode, isReset);
     UpdateStatus();
 }
 

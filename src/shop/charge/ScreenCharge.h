@@ -16,7 +16,7 @@ private:
     Routine<> CheckPurchaseManagerInitialized();
     void OnPurchaseManagerInitialized();
     void UpdateStatus();
-    void refresh();
+    void refresh(bool isReset = true);  // to the top of its list
     void OnCompletedBuyItem();
     void OnClickedSaleButton();
     void tellOpener() const;

@@ -167,10 +167,9 @@ Routine<> ScreenGacha::openTitles(int32_t initGachaID) {
     pool.RP_RealMoneyCoin.on(shown(), [this](int64_t prisms) {
         mTextGemNum->setText(TextManager::longToStringComma(prisms));
     });
-    // A live that has paid may have brought hearts and tickets, too.
-    pool.RP_GameMoney.onChange(shown(), [this](auto) {
-        if (send_lot_count == 0) onPurchase();
-    });
+    // Hearts and tickets.
+    follow(
+        shown(), [&pool] { return pool.getStockFingerprint(); }, [this](auto) { onPurchase(); });
     chooseTitle(initGachaID);
     ScreenSetting();
     TutorialCityManager& tutorial = TutorialCityManager::Instance();

@@ -61,9 +61,14 @@ void ScreenShop::setUp() {
     mButtonSale->onClick(shown(), [this] { openChargeSale({this, [this] { refresh(); }}); });
     receive<ChargeTabWantedEvent>(shown(), [this](const auto&) { chooseChargeTab(); });
     receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
-    // A live earns gold meanwhile, and may cost prisms.
-    for (auto* money : {&pool.RP_GameMoney, &pool.RP_RealMoneyCoin})
-        money->onChange(shown(), [this](auto) { UpdateResourcesData(); });
+    auto resources = [&pool] {
+        return std::tuple(pool.getPlayerVipLevel(), pool.getRealMoneyCoin(), pool.getGameMoney(),
+                          pool.getMaterial(), pool.getJewelTicket());
+    };
+    follow(shown(), resources, [this](const auto&) { UpdateResourcesData(); });
+    // The investment plan pays by her rank.
+    follow(
+        shown(), [&pool] { return pool.getPlayerLevel(); }, [this](auto) { refresh(); });
 
     mPlayerResourcesObject->setActive(true);
     UpdateResourcesData();

@@ -49,7 +49,7 @@ Routine<> ShopMainViewScript::refreshWithStore(SHOP_CATEGORY category, bool isRe
     co_await until([] { return PurchaseManager::Instance().IsInitialized(); });
     if (category == CHARGE) mChargeShopView->UpdateList(isReset);
     if (category == THIRTYDAYS) m30DaysPackShopView->UpdateView();
-    if (category == TOUSHI) mToushiShopView->UpdateView();
+    if (category == TOUSHI) mToushiShopView->UpdateView(isReset);
 }
 
 // Some views are explained at the first visit, and some have a marker until the day's first.

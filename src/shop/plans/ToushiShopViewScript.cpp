@@ -40,10 +40,6 @@ const ToushiShopRewardCellData* ToushiShopRewardListScript::GetNextRankRewardDat
 void ToushiShopViewScript::onStart() {
     ShopListView::onStart();
     mButtonBuy->onClick(life(), [this] { OnClickedBuyButton(); });
-    // A live may raise her rank meanwhile.
-    DataPoolManager::GetInstance().RP_PlayerLevel.onChange(life(), [this](auto) {
-        if (object().isActive()) UpdateView(false);
-    });
 }
 
 void ToushiShopViewScript::UpdateView(bool isReset) {
@@ -61,11 +57,12 @@ void ToushiShopViewScript::UpdateView(bool isReset) {
         {product->mMaxRank, TextManager::longToStringComma(product->mTotalCrystal)}));
     mTextPrice->setText(texts.GetRealMoneyPriceText(product->mPrice));
     UpdateList(isReset);
-    if (const auto* next = mListScript->GetNextRankRewardData()) {
-        const ShopQueries::data_ToushiRewardData& reward = next->mToushiRewardData;
-        mTextNextRankForGetReward->setText(texts.GetConbineText(
-            "TOUSHI_NEXT_RANK_FOR_GET_REWARD_V", {reward.mConditionsRank, reward.mNum}));
-    }
+    const auto* next = mListScript->GetNextRankRewardData();
+    mTextNextRankForGetReward->setText(
+        next ? texts.GetConbineText(
+                   "TOUSHI_NEXT_RANK_FOR_GET_REWARD_V",
+                   {next->mToushiRewardData.mConditionsRank, next->mToushiRewardData.mNum})
+             : texts.Get("SHOP_TOUSHI_COMPLETE"));
 }
 
 void ToushiShopViewScript::OnClickedBuyButton() {

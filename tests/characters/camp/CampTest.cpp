@@ -211,13 +211,19 @@ TEST_F(CampScreen, WhatALiveBringsMeanwhileCountsAtOnce) {
     EXPECT_FALSE(canTap("Button_AutoEquip"));
     PoolFixture::reply(
         pool, R"({"equips_modified": [{"equip_id": "new", "data_id": 20105, "attach_to": [""]}]})");
+    pilot.play(0.1);
     EXPECT_TRUE(canTap("Button_AutoEquip"));
 
     pilot.tap("Button_Vessamor");
     EXPECT_FALSE(shows("mIkuseiButtonDecoObject"));
     auto& girl = *pool.getAgentrecData(10001);  // as far as the mayor's rank lets her
-    PoolFixture::reply(pool, text(R"({"pc": {"level": )", girl.level + 1, "}}"));
+    PoolFixture::reply(pool, text(R"({"items_modified": [{"item_id": "11001", "num": 345}],
+                                      "pc": {"level": )",
+                                  girl.level + 1, R"(, "vip_level": 2}})"));
+    pilot.play(0.1);
     EXPECT_TRUE(shows("mIkuseiButtonDecoObject"));
+    EXPECT_EQ(textOf("Text_PieceOfHeartNum"), "345");
+    EXPECT_EQ(textOf("Text_JewelSlotNum"), "/4");
     girl.exp = pool.getSDExpLevel(girl.level + 1)->sumexp[0] + 1;
     pilot.tap("Button_Ikusei");
     waitFor(ScreenName::DialogVessamorIkuseiExecution);
@@ -276,6 +282,7 @@ TEST_F(CampScreen, ANewPlayerHasNoJewelsAndItsButtonsLieWhereTheTutorialPoints) 
     pilot.tap("mJewelNotReleasedObject");
     EXPECT_FALSE(shows("Button_AutoJewel"));
     PoolFixture::reply(pool, R"({"pc": {"level": 7}})");
+    pilot.play(0.1);
     EXPECT_FALSE(shows("mJewelNotReleasedObject"));
 
     pilot.tap("Button_Buildings");

@@ -2,6 +2,7 @@
 #include "characters/book/RankingContentListScript.h"
 #include "characters/detail/DialogVessamorDetail.h"
 #include "characters/training/GrowingWorld.h"
+#include "pool/PoolFixture.h"
 #include "story/scenario/ScreenStorySelect.h"
 
 using namespace game;
@@ -106,6 +107,27 @@ TEST_F(Detail, ThePictureBookListsWhoIsOutAndBeginsAnewEachTime) {
     screens.AddDialog(kBook);
     giveUp();
     EXPECT_TRUE(screens.CheckDisable(kBook));
+}
+
+TEST_F(Detail, HeartsOfALiveCountAtOnceAndTheBookStaysOpenWhereItIs) {
+    auto pieces = [&] {
+        return widget<PictureBookCharaSelect>("mCharaSelectScript").cellData[0].mHavePiecesNum;
+    };
+    open(kBook);
+    pilot.tap("mButtonOnlyReleased");
+    const int before = pieces();
+    auto live = [&](int hearts) {
+        PoolFixture::reply(pool, text(R"({"items_modified": [{"item_id": "11001", "num": )", hearts,
+                                      R"(}, {"item_id": "40101", "num": 7}]})"));
+        pilot.play(0.1);
+    };
+    live(before + 1);
+    EXPECT_EQ(textOf("mTextMasterPieceCount"), "7");
+    EXPECT_EQ(pieces(), before + 1);
+    openOn(10001);
+    live(before + 2);
+    EXPECT_EQ(textOf("mTextAwakeValue"),
+              std::to_string(pool.GetAgentNextPieceNum(10001) - before - 2));
 }
 
 TEST_F(Detail, TheRankingShowsOneListAtATime) {

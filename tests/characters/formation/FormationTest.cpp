@@ -135,6 +135,7 @@ TEST_F(Formation, ANewMayorsOuterSlotsAreLockedAndTheCentreStaysTaken) {
     auto& fourth = widget<Button>("mListHenseiSlot3/mButtonToOrganize");
     EXPECT_FALSE(fourth.isInteractable());
     PoolFixture::reply(pool, R"({"pc": {"level": 10}})");  // with a live
+    pilot.play(0.1);
     EXPECT_TRUE(fourth.isInteractable());
     std::string centre = team(TYPE_HOUCHI)[0];
     for (int position : {0, 1, 5, 6})

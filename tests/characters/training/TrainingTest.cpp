@@ -188,6 +188,7 @@ TEST_F(Training, UniversalPiecesAwakenHerThroughSkillVoiceAndStory) {
 TEST_F(Training, WhatALivePaysMeanwhileMayBeEnoughForTheAwakening) {
     auto live = [&](int gold) {
         PoolFixture::reply(pool, text(R"({"pc": {"coin_s": )", gold, "}}"));
+        pilot.play(0.1);
         return canTap("mButtonAwake");
     };
     openOn("a10001", IKUSEI_TYPE::KAKUSEI);

@@ -25,6 +25,10 @@ struct Jewels : TeamsWorld {
         };
         slots.SetAgentId(kGirl);
         slots.Reload();
+        ScreenBase& page = *screens.GetScreenBase("Case");
+        page.follow(
+            page.shown(), [this] { return pool.getOpenedJewelSlotNum(); },
+            [&slots](int) { slots.Reload(); });
         pilot.play(0.5);
     }
     void tapSlot(size_t slot) {

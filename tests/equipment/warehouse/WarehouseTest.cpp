@@ -106,6 +106,12 @@ TEST_F(Warehouse, CombinesOneBuildingAndThenAllThatCanBeBuilt) {
                 ElementsAre(Pair(30304, 16), Pair(30706, 8), Pair(31307, 25), Pair(31505, 12),
                             Pair(30101, 3), Pair(30108, 2), Pair(30208, 1), Pair(30905, 7)));
     choose(30905, DialogEquipPartsCombineSelect);  // one short
+    for (int parts : {8, 7}) {                     // a live brings it
+        PoolFixture::reply(
+            pool, text(R"({"items_modified": [{"item_id": "30905", "num": )", parts, "}]}"));
+        pilot.play(0.1);
+        EXPECT_EQ(listed().back() == std::pair(30905, 7), parts == 7);
+    }
 
     int64_t gold = pool.getGameMoney();
     long before = buildings(21505);
@@ -246,6 +252,7 @@ TEST_F(Warehouse, JewelsCanBeCombinedFromTheirRankOn) {
     enter("Btn_Jewel");
     for (int rank : {6, 7}) {
         PoolFixture::reply(pool, text(R"({"pc": {"level": )", rank, "}}"));
+        pilot.play(0.1);
         EXPECT_EQ(canTap("Btn_JewelGousei"), rank == 7);
     }
 }
@@ -286,10 +293,11 @@ TEST_F(Warehouse, MeltsWhatIsChosenAndWarnsOfWhatIsBetter) {
     // What comes with a live is seen at once.
     int count = pool.getSoukoEquipCount(), rank = pool.getPlayerLevel();
     ASSERT_TRUE(result(call(NetworkManager::callCombineParts, "30304")));
+    pilot.play(0.1);
     EXPECT_EQ(label("textSelectCount").text(), text(count + 1, "/100"));
     for (int reached : {1, rank}) {
-        pool.getPoolResult().pc->level = reached;
-        pool.RP_PlayerLevel.set(reached);
+        PoolFixture::reply(pool, text(R"({"pc": {"level": )", reached, "}}"));
+        pilot.play(0.1);
         EXPECT_EQ(shows("imageUpper"), reached == rank);
     }
 

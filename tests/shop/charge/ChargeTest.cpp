@@ -224,7 +224,20 @@ TEST_F(Charge, WhatALiveCostsMeanwhileIsGoneFromHerPurse) {
     open();
     ASSERT_EQ(textOf("mTextFreePrismNum"), "850");
     ASSERT_TRUE(result(NetworkManager::callAddBossbattle(1, 20, 1)));
+    pilot.play(0.1);
     EXPECT_EQ(textOf("mTextFreePrismNum"), "830");
+}
+
+TEST_F(Charge, LeftOpenOverMidnightItSellsTheDaysPacksAgain) {
+    become("customer");
+    open();
+    ASSERT_FALSE(card(1).findByName("mButtonBuy")->get<CustomButton>()->isInteractable());
+    card(104);
+    lockstep.skip(std::chrono::hours(24));
+    ASSERT_TRUE(result(call(NetworkManager::callItemList)));  // any answer brings them
+    pilot.play(0.1);
+    EXPECT_EQ(list().Controller().currentScrollPosition(), 3);
+    EXPECT_TRUE(card(1).findByName("mButtonBuy")->get<CustomButton>()->isInteractable());
 }
 
 TEST_F(Charge, ALevelBoughtForLackOfPrismsAllowsMoreBossesAtOnce) {

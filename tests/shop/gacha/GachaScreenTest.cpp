@@ -172,6 +172,7 @@ TEST_F(Gacha, HeartsAndTicketsOfALiveCountAtOnce) {
     open(1);
     PoolFixture::reply(pool, R"({"pc": {"coin_s": 5}, "items": [{"item_id": "11009", "num": 50},
                                                                {"item_id": "40301", "num": 30}]})");
+    pilot.play(0.1);
     EXPECT_EQ(textOf("mTextPieceCount"), "90");
     EXPECT_EQ(textOf("mButtonGacha_x10/mTextGemCount"), "10");
 }

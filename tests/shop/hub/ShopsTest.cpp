@@ -190,6 +190,7 @@ TEST_F(Shops, PrismsBoughtFromAShortageEndIt) {
 TEST_F(Shops, WhatALiveBringsCanBeSpentAtOnce) {
     open(ONE_ITEM);
     PoolFixture::reply(pool, R"({"pc": {"coin_s": 345678}})");
+    pilot.play(0.1);
     EXPECT_EQ(textOf("mTextGoldNum"), "345,678");
     list().cellData.front().mBuyStatus = ShopProductCellData::NOT_ENOUGH;  // when it was filled
     list().UpdateContents();
@@ -295,8 +296,11 @@ TEST_F(Shops, ThePlanMarksWhatSheHasReached) {
     EXPECT_THAT(textOf("mTextNextRankForGetReward"), HasSubstr("40で、プリズム500個"));
     float place = list<QmrListViewBase>().Controller().currentScrollPosition();
     EXPECT_GT(place, 0);
-    PoolFixture::reply(pool, R"({"pc": {"level": 40}})");  // a live has ended
-    EXPECT_THAT(textOf("mTextNextRankForGetReward"), HasSubstr("50で、プリズム600個"));
+    for (auto [rank, promise] : {std::pair(40, "50で、プリズム600個"), {50, "すべてのお礼"}}) {
+        PoolFixture::reply(pool, text(R"({"pc": {"level": )", rank, "}}"));  // a live has ended
+        pilot.play(0.1);
+        EXPECT_THAT(textOf("mTextNextRankForGetReward"), HasSubstr(promise));
+    }
     EXPECT_EQ(list<QmrListViewBase>().Controller().currentScrollPosition(), place);
 }
 
