@@ -175,6 +175,7 @@ struct GameServer::State {
     Troubles troubles;
     std::map<std::string, Rewrite> rewrites;
     std::function<void(Event)> watcher;
+    std::function<void(Call&)> added;
     std::chrono::seconds shift{}, delay{};
     std::optional<std::time_t> stepped;
     std::mt19937 random{std::random_device{}()};
@@ -278,6 +279,11 @@ void GameServer::setClock(std::int64_t now) {
 void GameServer::suspend(const std::string& method) {
     std::lock_guard lock(mState->mutex);
     mState->methods[method] = [](Call&) {};
+}
+
+void GameServer::addToNext(std::function<void(Call&)> deed) {
+    std::lock_guard lock(mState->mutex);
+    mState->added = std::move(deed);
 }
 
 void GameServer::skipTutorials(bool skips) {
@@ -541,6 +547,7 @@ json::object GameServer::State::resultOf(Sent& call) {
         closeRaids(made);
         json::array before = watcher ? goodsOf(*player) : json::array();
         method->second(made);
+        if (auto deed = std::exchange(added, nullptr)) deed(made);
         movesGoods = watcher && goodsOf(*player) != before;
         privileges.keep();
         followGuild(made);

@@ -10,6 +10,8 @@
 
 namespace world {
 
+struct Call;
+
 // The game server of the sample world: the version file, the master data and the calls of the game,
 // with the chat server beside it. It keeps the players' states in a folder and goes on with them at
 // the next start.
@@ -63,6 +65,8 @@ public:
     using Rewrite = std::function<std::string(const Arguments& arguments, std::string result)>;
     void rewrite(const std::string& method, Rewrite change);
     void suspend(const std::string& method);  // it does and refuses nothing, like an unknown one
+    // The next call of a player does this, too, and its reply brings what that has changed.
+    void addToNext(std::function<void(Call& call)> deed);
     // The methods and paths that have been asked for, in order. When there are twice so many, the
     // older half is forgotten.
     static constexpr size_t kForgotten = 4000;
