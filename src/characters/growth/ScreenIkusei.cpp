@@ -12,6 +12,12 @@ void ScreenIkusei::OnEnabledScreen() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     bindButtons();
     UpdateButton();
+    auto chances = [&pool] {
+        return std::tuple(pool.isHaveAvailableAwakeVessamor(),
+                          pool.isHaveAvailableCombineBuildingParts(),
+                          pool.isHaveAvailableCombineJewel(), pool.isJewelEquipLevel());
+    };
+    follow(shown(), chances, [this](const auto&) { UpdateButton(); });
     mTextJewelNotReleased->setText(TextManager::instance().GetConbineText(
         "LEVEL_RELEASE_V2", {pool.getJewelEquipableLevel()}));
     mVessamorImage->UpdateContentByPath(pool.getFavoriteVessamorGraphicPass());

@@ -38,7 +38,8 @@ void ScreenCharge::OnPurchaseManagerInitialized() {
         int64_t stock = 0;
         for (const auto& pack : pool.getPackItemShopProducts(mParam.mSaleMode, true))
             stock += pack.mStockNum;
-        return std::tuple(pool.getRealMoneyCoin(), pool.getPackItemSellEndTimeNum(), stock);
+        return std::tuple(pool.getRealMoneyCoin(), pool.getPlayerVipLevel(),
+                          pool.getPackItemSellEndTimeNum(), stock);
     };
     follow(shown(), shownNow, [this](const auto&) { refresh(false); });
     SettingSaveData::SaveShopScreenWatchTime(SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME,

@@ -62,13 +62,13 @@ void ScreenShop::setUp() {
     receive<ChargeTabWantedEvent>(shown(), [this](const auto&) { chooseChargeTab(); });
     receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
     auto resources = [&pool] {
-        return std::tuple(pool.getPlayerVipLevel(), pool.getRealMoneyCoin(), pool.getGameMoney(),
-                          pool.getMaterial(), pool.getJewelTicket());
+        return std::tuple(pool.getRealMoneyCoin(), pool.getGameMoney(), pool.getMaterial(),
+                          pool.getJewelTicket());
     };
     follow(shown(), resources, [this](const auto&) { UpdateResourcesData(); });
-    // The investment plan pays by her rank.
-    follow(
-        shown(), [&pool] { return pool.getPlayerLevel(); }, [this](auto) { refresh(); });
+    // The investment plan pays by her rank, and the charge tab tells of the next VIP level.
+    auto levels = [&pool] { return std::pair(pool.getPlayerLevel(), pool.getPlayerVipLevel()); };
+    follow(shown(), levels, [this](auto) { refresh(); });
 
     mPlayerResourcesObject->setActive(true);
     UpdateResourcesData();

@@ -2,7 +2,6 @@
 
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 #include "common/dialogs/StillOffered.h"
-#include "meta/rewards/VersusResultCloseEvent.h"
 #include "net/Call.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
@@ -94,8 +93,9 @@ Routine<> ScreenPvpShop::fetchOffers() {
     Reply reply = co_await call(NetworkManager::callPvpShopList);
     if (!reply) co_return OnBackKey();
     btn_Back->onClick(shown(), [this] { OnBackKey(); });
-    // A live that she has begun before brings points.
-    receive<VersusResultCloseEvent>(shown(), [this](const auto&) { UpdateWindow(); });
+    follow(
+        shown(), [] { return DataPoolManager::GetInstance().getPVPShopPoint(); },
+        [this](auto) { UpdateWindow(); });
     list->SetMotherScript(this);
     list->UpdateList();
 }

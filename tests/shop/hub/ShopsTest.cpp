@@ -1,7 +1,6 @@
 #include <SDL_keycode.h>
 
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
-#include "meta/rewards/VersusResultCloseEvent.h"
 #include "pool/PoolFixture.h"
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
@@ -427,7 +426,7 @@ TEST_F(Prizes, AreExchangedUntilPointsOrLimitRunOut) {
     EXPECT_EQ(std::ranges::count(server->asked(), "pvp/pvp_point_exchange"), 3);
 
     PoolFixture::reply(pool, R"({"pvps": [{"pvp_id": "1", "pvp_point": 390}]})");
-    publish(VersusResultCloseEvent());
+    pilot.play(0.1);
     EXPECT_THAT(textOf("text_VSPoint"), HasSubstr(" 390"));
 
     EXPECT_FALSE(shows(card(0) + "mButtonDetail"));
