@@ -7,6 +7,7 @@
 #include "battle_view/field/EffectManager.h"
 #include "engine/gfx/BatchPainter.h"
 #include "engine/io/TemporaryFolder.h"
+#include "engine/ui/Canvas.h"
 #include "ThreadTime.h"
 
 using namespace game;

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <random>
 
+#include "engine/core/Log.h"
 #include "engine/io/TemporaryFolder.h"
 #include "play/Tour.h"
 

@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "Allocations.h"
+#include "engine/core/Log.h"
 #include "engine/gfx/Sprites.h"
 #include "engine/io/TemporaryFolder.h"
 #include "FrameCost.h"

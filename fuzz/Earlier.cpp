@@ -2,6 +2,7 @@
 #include "devtools/earlier/DATAPOOL.h"
 #include "devtools/earlier/jsonrpc_client.h"
 #include "engine/io/Gzip.h"
+#include "engine/records/Fields.h"
 #include "Json.h"
 
 using namespace game::earlier;

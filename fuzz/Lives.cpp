@@ -9,6 +9,7 @@
 #include "battle/OnField.h"
 #include "battle_view/actors/CharacterManager.h"
 #include "battle_view/hud/BattleUIManager.h"
+#include "engine/core/Log.h"
 #include "Json.h"
 #include "shell/screens/ScreenName.h"
 #include "Town.h"

@@ -2,6 +2,7 @@
 // animations, text tables, mark-up and pages.
 #include "base/formats/TextTable.h"
 #include "engine/app/App.h"
+#include "engine/core/Log.h"
 #include "engine/core/Utf.h"
 #include "engine/figure/Figure.h"
 #include "engine/sprites/Animator.h"

@@ -3,8 +3,10 @@
 #include <fstream>
 
 #include "base/settings/LocalPreferences.h"
+#include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "Rows.h"
+#include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "social/chat/ScreenChat.h"
 #include "story/scenario/ScreenStoryPlayer.h"

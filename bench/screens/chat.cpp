@@ -1,6 +1,8 @@
 // A panel of 200 lines that scrolls while more come in, and a room of 10,000 that takes another.
+#include "engine/core/Log.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
+#include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "social/chat/ScreenChat.h"
 

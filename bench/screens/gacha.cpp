@@ -1,4 +1,5 @@
 // What the gacha costs on a large account: opening it from the cache, and ten hearts.
+#include "engine/core/Log.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"

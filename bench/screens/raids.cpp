@@ -1,4 +1,5 @@
 // On a large account: scrolling through 100 raids, whose times run.
+#include "engine/core/Log.h"
 #include "events/raid/RaidBossInfoList.h"
 #include "FrameCost.h"
 #include "play/Tour.h"

@@ -1,5 +1,6 @@
 // On a large account, over home: scrolling through 500 presents, and opening the result of many
 // hours with 200 buildings.
+#include "engine/core/Log.h"
 #include "FrameCost.h"
 #include "meta/rewards/PresentLists.h"
 #include "play/Tour.h"

@@ -1,6 +1,7 @@
 // What stories cost: the frames of one while its text appears, and filling the lists of story
 // select for 200 girls with five scenes each.
 #include "battle/BattleManager.h"
+#include "engine/core/Log.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
 #include "pool/DataPoolManager.h"

@@ -3,6 +3,7 @@
 #include "characters/formation/DialogHenseiVessamorKirikae.h"
 #include "characters/formation/HenseiUnitViewList.h"
 #include "characters/growth/DialogIkuseiVessamorKirikae.h"
+#include "engine/core/Log.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
 #include "shell/screens/ScreenManager.h"

@@ -1,6 +1,7 @@
 // All that the camp offers, in the whole program and by taps alone; then the program starts anew.
 #include <gmock/gmock.h>
 
+#include "base/formats/TextFormat.h"
 #include "characters/formation/HenseiCharaSelect.h"
 #include "engine/io/TemporaryFolder.h"
 #include "play/SampleGame.h"

@@ -9,8 +9,10 @@
 #include <thread>
 
 #include "engine/io/TemporaryFolder.h"
+#include "engine/ui/Button.h"
 #include "play/SampleGame.h"
 #include "shell/display/FadeManager.h"
+#include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "social/chat/ChatManager.h"
 

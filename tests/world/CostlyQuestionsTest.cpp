@@ -6,6 +6,7 @@
 #include <random>
 
 #include "battle/BattleManager.h"
+#include "engine/core/Log.h"
 #include "engine/io/TemporaryFolder.h"
 #include "engine/platform/Platform.h"
 #include "play/Tour.h"

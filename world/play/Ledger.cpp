@@ -4,6 +4,7 @@
 #include <boost/json/serialize.hpp>
 #include <map>
 
+#include "engine/core/Log.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/ItemRecords.h"

@@ -1,5 +1,6 @@
 #include "play/TutorialPilot.h"
 
+#include "engine/core/Log.h"
 #include "engine/ui/ReverseMask.h"
 #include "engine/ui/Ui.h"
 #include "shell/display/FadeManager.h"

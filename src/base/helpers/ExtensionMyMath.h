@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdlib>
+#include <iterator>
 #include <numeric>
 #include <utility>
 

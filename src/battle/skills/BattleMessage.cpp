@@ -4,6 +4,7 @@
 #include "battle/skills/BattleSkillTool.h"
 #include "battle/skills/SkillInformation.h"
 #include "battle_view/actors/CharacterUnit.h"
+#include "engine/core/Log.h"
 #include "engine/core/Utf.h"
 #include "engine/text/Markup.h"
 #include "pool/core/Values.h"

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/formats/TextFormat.h"
 #include "engine/ui/Fading.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/layout/Template.h"
+#include "engine/ui/Label.h"
 #include "records/master/MasterBattles.h"
 #include "shell/widgets/CustomButton.h"
 #include "shell/widgets/PictureSlot.h"

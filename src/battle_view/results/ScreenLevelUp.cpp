@@ -1,6 +1,7 @@
 #include "battle_view/results/ScreenLevelUp.h"
 
 #include "common/dialogs/HomeViewUpdateEvent.h"
+#include "engine/core/Log.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"

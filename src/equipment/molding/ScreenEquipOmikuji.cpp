@@ -8,6 +8,7 @@
 #include "net/NetworkManager.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
+#include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"

@@ -7,6 +7,7 @@
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/SceneManager.h"
+#include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"

@@ -1,6 +1,7 @@
 #include "events/raid/DialogRaidDamageRanking.h"
 
 #include "common/icons/FavouriteIcon.h"
+#include "engine/core/Log.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/text/TextManager.h"

@@ -1,6 +1,7 @@
 #include "events/raid/DialogRaidDiscovery.h"
 
 #include "battle/BattleManager.h"
+#include "engine/core/Log.h"
 #include "events/raid/RaidParts.h"
 #include "events/raid/ScreenRaidTop.h"
 #include "pool/battles/RaidRewards.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
 #include "shell/text/TextManager.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "events/raid/DialogRaidRewardGet.h"
 
+#include "engine/core/Log.h"
 #include "events/raid/ScreenRaidTop.h"
 #include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"

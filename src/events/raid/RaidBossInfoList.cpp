@@ -1,6 +1,7 @@
 #include "events/raid/RaidBossInfoList.h"
 
 #include "common/widgets/Countdown.h"
+#include "engine/core/Log.h"
 #include "events/raid/DialogRaidSelectSupport.h"
 #include "events/raid/RaidParts.h"
 #include "net/Call.h"

@@ -3,6 +3,7 @@
 #include "base/helpers/Random.h"
 #include "battle/OnField.h"
 #include "battle_view/actors/CharacterManager.h"
+#include "engine/ui/Ui.h"
 #include "meta/rewards/LeftedResultGetItemList.h"
 #include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"

@@ -1,5 +1,7 @@
 #include "shell/display/FadeManager.h"
 
+#include "engine/ui/Ui.h"
+
 namespace game {
 namespace {
 

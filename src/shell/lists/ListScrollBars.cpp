@@ -1,6 +1,7 @@
 #include "shell/lists/ListScrollBars.h"
 
 #include "engine/core/Object.h"
+#include "engine/ui/Stage.h"
 
 namespace game {
 namespace {

@@ -8,6 +8,7 @@
 #include "base/Connected.h"
 #include "engine/core/Log.h"
 #include "engine/gfx/LatePictures.h"
+#include "engine/ui/Ui.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/FadeManager.h"

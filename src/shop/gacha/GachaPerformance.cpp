@@ -1,6 +1,7 @@
 #include "shop/gacha/GachaPerformance.h"
 
 #include "common/icons/CityIconCellBase.h"
+#include "engine/core/Log.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/display/ResolutionManager.h"

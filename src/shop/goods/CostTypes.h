@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "base/Game.h"
 #include "engine/core/Routine.h"
 
 // What goods are paid with, by the cost type of their rows.

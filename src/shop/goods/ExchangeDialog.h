@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/formats/TextFormat.h"
 #include "common/icons/CityIconCellBase.h"
 #include "shell/dialogs/ClosableDialog.h"
 #include "shell/widgets/NumberStepper.h"

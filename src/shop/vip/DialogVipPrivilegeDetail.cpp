@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/screens/ScreenManager.h"

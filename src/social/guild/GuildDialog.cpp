@@ -1,5 +1,6 @@
 #include "social/guild/GuildDialog.h"
 
+#include "engine/core/Log.h"
 #include "pool/player/GuildQueries.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 
 #include "common/dialogs/PrismShortage.h"
 #include "engine/core/Log.h"
+#include "engine/ui/Ui.h"
 #include "net/Call.h"
 #include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"

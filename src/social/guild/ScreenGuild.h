@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/core/Property.h"
 #include "net/RpcMethod.h"
 #include "pool/player/GuildQueries.h"
 #include "shell/screens/ScreenBase.h"

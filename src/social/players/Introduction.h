@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Game.h"
 #include "engine/ui/Label.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "base/formats/ExtensionString.h"
+#include "base/formats/TextFormat.h"
 #include "engine/ui/Ui.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"

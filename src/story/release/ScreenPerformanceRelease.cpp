@@ -1,6 +1,7 @@
 #include "story/release/ScreenPerformanceRelease.h"
 
 #include "base/addresses/AppDefine.h"
+#include "base/formats/TextFormat.h"
 #include "net/Call.h"
 #include "pool/characters/CompleteHearts.h"
 #include "pool/DataPoolManager.h"

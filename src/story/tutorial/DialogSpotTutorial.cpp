@@ -1,6 +1,7 @@
 #include "story/tutorial/DialogSpotTutorial.h"
 
 #include "base/settings/SettingSaveData.h"
+#include "engine/core/Log.h"
 #include "pool/DataPoolManager.h"
 #include "shell/display/InputLock.h"
 #include "shell/screens/ScreenManager.h"

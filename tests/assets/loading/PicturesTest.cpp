@@ -7,6 +7,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "base/formats/TextFormat.h"
+#include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "server/core/Master.h"
 #include "server/GameServer.h"
@@ -88,7 +89,7 @@ TEST(Pictures, AreThereForAllMasterData) {
     }
     for (auto& stage : master.rows("map")) {
         std::string id = game::TextValue(stage.at("area_id").to_number<int>()).in("D4");
-        std::string hour = game::text(stage.at("boss").at(0).at("gra_id").to_number<int>());
+        std::string hour = engine::text(stage.at("boss").at(0).at("gra_id").to_number<int>());
         for (const char* layer : {"000", "010", "020", "030", "040"}) {
             std::string path = AppDefine::GetResourceURL_BattleBackGround(id, layer + hour);
             if (!isThere(path)) missing.insert(path);

@@ -1,3 +1,4 @@
+#include "base/addresses/AppDefine.h"
 #include "battle_view/field/BareField.h"
 #include "battle_view/field/XmlController.h"
 #include "engine/sprites/SpriteRenderer.h"

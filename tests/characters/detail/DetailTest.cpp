@@ -1,3 +1,4 @@
+#include "base/formats/TextFormat.h"
 #include "characters/book/DialogVessamorPictureBook.h"
 #include "characters/book/RankingContentListScript.h"
 #include "characters/detail/DialogVessamorDetail.h"

@@ -1,5 +1,7 @@
 #include <SDL_keycode.h>
 
+#include "base/formats/TextFormat.h"
+#include "shell/text/TextManager.h"
 #include "shop/charge/ChargeProductList.h"
 #include "shop/purchase/Buying.h"
 #include "shop/purchase/Ledger.h"

@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "pool/core/PoolEvents.h"
 #include "pool/PoolFixture.h"
 #include "records/replies/GuildRecords.h"

@@ -8,6 +8,7 @@
 #include "base/settings/LocalPreferences.h"
 #include "base/settings/SettingSaveData.h"
 #include "base/settings/TemporarilySaved.h"
+#include "engine/core/Log.h"
 #include "engine/io/Blocked.h"
 #include "engine/io/Files.h"
 #include "engine/io/KeptFile.h"

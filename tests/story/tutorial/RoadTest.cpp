@@ -8,6 +8,7 @@
 #include "battle/BattleManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/io/TemporaryFolder.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/ReverseMask.h"
 #include "play/SampleGame.h"
 #include "play/TutorialPilot.h"

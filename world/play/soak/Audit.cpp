@@ -4,6 +4,7 @@
 #include "play/soak/Finding.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/display/FadeManager.h"
+#include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
 namespace world {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/Ui.h"
 #include "shell/screens/ScreenManager.h"
 
 namespace world {

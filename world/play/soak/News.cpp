@@ -1,5 +1,6 @@
 #include "play/soak/News.h"
 
+#include "engine/core/Log.h"
 #include "engine/ui/Label.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/BattleRecords.h"

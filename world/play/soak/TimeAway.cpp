@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
 #include "engine/ui/Label.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/BattleRecords.h"
