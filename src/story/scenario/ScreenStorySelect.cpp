@@ -4,11 +4,11 @@
 
 #include "base/addresses/AppDefine.h"
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
-#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/display/FadeManager.h"
 #include "shell/display/InputLock.h"
+#include "shell/lists/RefillInPlace.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -40,13 +40,10 @@ void ScreenStorySelect::OnEnabledScreen() {
         shown(), [this](const auto& event) { PlayAdventureEventReceive(event.scenarioid); });
 
     // A live that ends while the list is open may have beaten a boss.
-    receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
-        if (event.id != FooterEvent::QUEST || mOpenScenes == countOpenScenes()) return;
+    follow(shown(), countOpenScenes, [this](auto) {
         QmrListViewBase* list = listScriptMainScenario;
         if (image_VessamorSelect->isActiveSelf()) list = listScriptVessamorMemoryChara;
-        float place = list->Controller().currentScrollPosition();
-        UpdateList();
-        list->Controller().ResetCurrentScrollPosition(place);
+        refillInPlace(*list, [this] { UpdateList(); });
     });
 
     const auto* first = argument<ScreenStorySelectInitParam>();
@@ -76,7 +73,6 @@ void ScreenStorySelect::ChapterSelectEventReceive(int32_t chapter) {
 
 void ScreenStorySelect::UpdateList() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
-    mOpenScenes = countOpenScenes();
     imageMarker_MainScenario->setActive(pool.IsScenarioChapterListUnRead());
     imageMarker_VessamorMemory->setActive(pool.IsScenarioVessamorCharaListUnRead());
     bool isMemory = ScenarioMode1 == SCENARIOMODE1_VESSAMORMEMORY;

@@ -60,7 +60,6 @@ private:
     bool chapterChoiceMode = true;                   // false: the scenes of one of them show
     int32_t selectedchapterOrCharaID = 0;
     int32_t selectOpenScenarioDataID = -1;
-    std::ptrdiff_t mOpenScenes = 0;  // when the list was filled
 };
 
 }  // namespace game

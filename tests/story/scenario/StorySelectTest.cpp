@@ -61,8 +61,8 @@ TEST_F(StorySelect, ListsWhatIsOpenSaysWhyTheRestIsntAndPlaysIt) {
 
     // Her girls beat the boss meanwhile.
     const_cast<data::info_stage_list*>(pool.getStageData(60705))->boss_cleared = 1;
-    PoolFixture::reply(pool, R"({"equips_modified": []})");
-    pilot.play(0.1);
+    pool.poolChanged();
+    pilot.play(0.2);
     EXPECT_THAT(lines().back(), Not(HasSubstr(stage)));
 
     // The list stays where she has scrolled it when other scenes are open.
@@ -70,8 +70,8 @@ TEST_F(StorySelect, ListsWhatIsOpenSaysWhyTheRestIsntAndPlaysIt) {
     auto& place = pilot.find("listScriptMainScenario")->get<StorySelectListScript>()->Controller();
     place.ResetCurrentScrollPosition(2);
     const_cast<data::info_stage_list*>(pool.getStageData(60705))->boss_cleared = 0;
-    PoolFixture::reply(pool, R"({"equips_modified": []})");
-    pilot.play(0.1);
+    pool.poolChanged();
+    pilot.play(0.2);
     EXPECT_EQ(place.currentScrollPosition(), 2);
 }
 
