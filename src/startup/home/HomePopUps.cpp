@@ -2,7 +2,6 @@
 #include "base/settings/SettingSaveData.h"
 #include "common/dialogs/HomeViewUpdateEvent.h"
 #include "net/NetworkManager.h"
-#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "shell/display/FadeManager.h"
 #include "shell/display/ResolutionManager.h"
@@ -61,13 +60,8 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
 
     bindButtons();
     showMarkers();
-    // A live that ends while she stays may bring something, too.
-    receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
-        if (event.id != FooterEvent::TOP) return;
-        showWarnings();
-        showMarkers();
-    });
     showNews();
+    followTown();
     header->Initialize(shown());
 
     if (tutorial.isTutorial()) {

@@ -14,7 +14,6 @@
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
-#include "shop/purchase/Buying.h"
 #include "startup/menu/ScreenFooter.h"
 #include "story/tutorial/TutorialCityManager.h"
 
@@ -24,6 +23,22 @@ namespace {
 constexpr const char* kTown = "20_0001_0001";
 constexpr double kOthersBackKey = 0.5;  // seconds
 constexpr float raidEffectDelay = 0.18f, raidEffectInterval = 1.4f;
+
+constexpr struct Marker {
+    bool (MarkerQueries::*isOn)() const;
+    void (ScreenCityHome::*show)();
+} kMarkers[] = {
+    {&MarkerQueries::isPresentMarker, &ScreenCityHome::SetMarkerStatus_Present},
+    {&MarkerQueries::isGachaMarker, &ScreenCityHome::SetMarkerStatus_Gacha},
+    {&MarkerQueries::isPvpMarker, &ScreenCityHome::SetMarkerStatus_Pvp},
+    {&MarkerQueries::isShopMarker, &ScreenCityHome::SetMarkerStatus_Shop},
+    {&MarkerQueries::isMissionMarker, &ScreenCityHome::SetMarkerStatus_Mission},
+    {&MarkerQueries::isRaidMarker, &ScreenCityHome::SetMarkerStatus_Raid},
+    {&MarkerQueries::isFestivalMarker, &ScreenCityHome::SetMarkerStatus_Festival},
+    {&MarkerQueries::isGvgMarker, &ScreenCityHome::SetMarkerStatus_Gvg},
+    {&MarkerQueries::isNoticeMarker, &ScreenCityHome::SetMarkerStatus_Notice},
+    {&MarkerQueries::isGuildMarker, &ScreenCityHome::SetMarkerStatus_Guild},
+};
 
 bool isTutorial() {
     return TutorialCityManager::Instance().isTutorial();
@@ -216,16 +231,28 @@ void ScreenCityHome::SetMarkerStatus_Guild() {
 }
 
 void ScreenCityHome::showMarkers() {
-    SetMarkerStatus_Present();
-    SetMarkerStatus_Gacha();
-    SetMarkerStatus_Pvp();
-    SetMarkerStatus_Shop();
-    SetMarkerStatus_Mission();
-    SetMarkerStatus_Raid();
-    SetMarkerStatus_Festival();
-    SetMarkerStatus_Gvg();
-    SetMarkerStatus_Notice();
-    SetMarkerStatus_Guild();
+    for (const Marker& marker : kMarkers) (this->*marker.show)();
+}
+
+// What a live brings while she stays. Each marker has a question of its own, since that of a raid
+// may have been lit by its discovery.
+void ScreenCityHome::followTown() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto followFor = [this](void (ScreenCityHome::*show)(), auto question) {
+        follow(shown(), question, [this, show](const auto&) { (this->*show)(); });
+    };
+    for (const Marker& marker : kMarkers)
+        followFor(marker.show, [&pool, &marker] { return (pool.*marker.isOn)(); });
+    followFor(&ScreenCityHome::showWarnings, [&pool] {
+        return std::pair(pool.isHomeClaftWarning(), pool.isHomeDailyMissionWarning());
+    });
+    followFor(&ScreenCityHome::showSale,
+              [&pool] { return pool.CheckChargeProductsCount(ShopQueries::SaleMode::Sale); });
+    followFor(&ScreenCityHome::showNews, [&pool] {
+        std::vector<std::string> news = pool.getMarquieMessageList();
+        for (const auto& banner : pool.getRotationBannerList()) news.push_back(banner.iD);
+        return news;
+    });
 }
 
 // Banners, and the line that runs through.
@@ -271,7 +298,6 @@ void ScreenCityHome::bindButtons() {
         ScreenManager::Instance().AddDialog(
             ScreenName::ChargeSale, ArgumentScreenChargeParam{ShopQueries::SaleMode::Sale, {}});
     });
-    receive<LatePurchaseEvent>(shown(), [this](const auto&) { showSale(); });
     Btn_RotationBanner_L->onClick(shown(), [this] { RotationBanner->OnScrollButton(-1); });
     Btn_RotationBanner_R->onClick(shown(), [this] { RotationBanner->OnScrollButton(1); });
 }

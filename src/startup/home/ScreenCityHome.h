@@ -61,6 +61,7 @@ private:
     void showWarnings();
     void showMarkers();
     void showNews();
+    void followTown();
     Routine<> pulseRaid();
 
     // The pop-ups (HomePopUps.cpp)

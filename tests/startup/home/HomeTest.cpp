@@ -10,7 +10,6 @@
 #include "shell/web/DialogCommonWebView.h"
 #include "shell/web/WebView.h"
 #include "shell/widgets/CustomToggle.h"
-#include "shop/purchase/Buying.h"
 #include "startup/home/HomeRotationBannerScript.h"
 #include "startup/home/HomeToBattleScript.h"
 #include "startup/home/ScreenCityHome.h"
@@ -57,7 +56,8 @@ TEST_F(Home, ShowsWhatIsNewAndWhatIsLocked) {
     EXPECT_EQ(shownText("ScreenCityHome/text_ReleaseCondition_Pvp"), "市長ランク10で開放");
     EXPECT_TRUE(shows("ScreenCityHome/Btn_DailyMission")) << "the day's missions are to be done";
     // The end of a live
-    PoolFixture::reply(pool, R"({"pc": {"notify_dots": [11]}, "equips_modified": []})");
+    PoolFixture::reply(pool, R"({"pc": {"notify_dots": [11]}})");
+    pilot.play(0.2);
     EXPECT_TRUE(shows("ScreenCityHome/Img_Marker_Present"));
 
     std::string equips;
@@ -86,7 +86,7 @@ TEST_F(Home, ShowsWhatIsNewAndWhatIsLocked) {
     data::raidrec raid{.raid_id = "r1"};
     raid.end_time = static_cast<int32_t>(pool.getNowUnixTime() + 60);
     pool.addFoundRaid({.raid = raid, .live = data::raid_live{.attack_left_num = 3}});
-    PoolFixture::reply(pool, R"({"equips_modified": []})");
+    pilot.play(0.2);
     EXPECT_TRUE(shows("ScreenCityHome/Img_Marker_Raid"));
     lockstep.skip(1min);
     pilot.play(1.5);
@@ -387,7 +387,7 @@ TEST_F(Home, OffersTheSaleUntilTheLastOfItIsBought) {
     PoolFixture::reply(pool,
                        text(R"({"shopstates": [{"shopstate_id": 1, "uid": ")", pool.getPlayerID(),
                             R"(", "anydata": {"counts": [)", bought, "]}}]}"));
-    publish(LatePurchaseEvent{});
+    pilot.play(0.2);
     EXPECT_FALSE(shows("ScreenCityHome/Btn_ChargeSale"));
 }
 
