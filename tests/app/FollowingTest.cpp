@@ -191,7 +191,7 @@ struct Following : LiveWorld, testing::WithParamInterface<Place> {
         });
         Reply reply = result(NetworkManager::callGetStageListNoMask());
         if (reply->marshaling) pool.addFoundRaid(*reply->marshaling);  // as after a live
-        pilot.play(0.7);
+        pilot.play(1.2);
     }
 
     // What shows, and wouldn't if it were opened anew; and the other way round.

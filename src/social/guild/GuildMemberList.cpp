@@ -55,9 +55,15 @@ void GuildMemberCell::UpdateContent(const GuildMemberCellData& member) {
 void GuildMemberListScript::DataListSet(ScreenGuild& screen) {
     screenScript = &screen;
     std::map<std::string, Role> roles = pooledRoles();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::vector<GuildMemberCellData> rows;
-    for (const auto& member : DataPoolManager::GetInstance().MyGuildMember)
-        rows.emplace_back(GuildPlayer::of(*member)).Role = roles[member->uid];
+    for (const auto& member : pool.MyGuildMember) {
+        GuildMemberCellData& row = rows.emplace_back(GuildPlayer::of(*member));
+        row.Role = roles[member->uid];
+        if (!isMyself(member->uid)) continue;
+        row.Level = pool.player().level;  // of herself, the pool knows more than that list
+        row.Power = pool.player().allpower;
+    }
     SetContext([this](const GuildPlayer& member) { openDetail(member); });
     showFromTop(std::move(rows));
 }

@@ -6,11 +6,11 @@
 #include "engine/core/Log.h"
 #include "engine/ui/Ui.h"
 #include "net/Call.h"
-#include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/AskText.h"
+#include "shell/lists/RefillInPlace.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -45,12 +45,23 @@ const data::orgrec* foundIn(const Reply& reply) {
     return reply->union_->found.front().get();
 }
 
-// The call for the home forgets her guild, in which she still is when it has failed.
-void keepGuild(const std::shared_ptr<data::orgrec>& guild) {
+// Calls for her home or a guild's details forget her own, in which she still is unless they tell.
+Routine<Reply> keepingGuild(Routine<Reply> request) {
+    auto guild = pool().MyGuildData();
+    Reply reply = co_await std::move(request);
+    bool isTold = reply && reply->union_ && reply->union_->our;
     const auto& guilds = pool().getPoolResult().union_;
-    if (!guild || !guilds || pool().MyGuildData()) return;
-    guilds->our = {guild};
-    pool().poolChanged();
+    if (guild && guilds && !isTold && !pool().MyGuildData()) {
+        guilds->our = {guild};
+        pool().poolChanged();
+    }
+    co_return reply;
+}
+
+// The guild at which her request waits; empty for none.
+std::string requestedGuild() {
+    const auto& entries = pool().pooled(&data::responsebody::unionentrys);
+    return entries.empty() ? "" : entries.front()->union_id;
 }
 
 int memberCountOf(const data::orgrec& guild) {
@@ -96,14 +107,7 @@ void ScreenGuild::OnEnabledScreen() {
     button_GuildSearch->onClick(shown(), [this] { start(shown(), search()); });
     button_GuildCreate->onClick(shown(), [this] { start(shown(), create()); });
     Button_GuildLive->object().setActive(false);
-    // Any reply may tell that others have let her in, or expelled her; the chat changes its room.
-    // Requests are told of with home's other news.
-    receive<FooterEvent>(shown(), [this](const FooterEvent& event) {
-        if (event.id == FooterEvent::TOP) showMarker();
-        const Object* other = pool().getGuildJoined() ? ViewBaseJoinBefore : ViewBaseJoinAfter;
-        if (event.id == FooterEvent::CHAT && other->isActiveSelf() && !InputLock::isHeld())
-            SendGuildHome();
-    });
+    followOthers();
     SendGuildHome();
 }
 
@@ -116,6 +120,28 @@ void ScreenGuild::showMarker() {
     Marker_SubmitList->setActive(pool().isGuildMarker());
 }
 
+// Others let her in, expel her, answer her request and apply to her guild, and her rank rises.
+// What she does herself shows already.
+void ScreenGuild::followOthers() {
+    follow(
+        shown(), [] { return pool().getGuildJoined(); },
+        [this](bool isMember) {
+            if ((isMember ? ViewBaseJoinBefore : ViewBaseJoinAfter)->isActiveSelf())
+                SendGuildHome();
+        });
+    follow(shown(), requestedGuild, [this](const std::string& guild) {
+        if (guild != pool().MyUnionEntryUnionId) SendGuildHome();
+    });
+    follow(
+        shown(), [] { return pool().isGuildMarker(); }, [this](bool) { showMarker(); });
+    follow(
+        shown(), [] { return std::pair(pool().player().level, pool().player().allpower); },
+        [this](const auto&) {
+            GuildMemberListScript& members = *ListScript_GuildMemberList;
+            refillInPlace(members, [&] { members.DataListSet(*this); });
+        });
+}
+
 // --- loading ---
 
 void ScreenGuild::SendGuildHome(GuildHomeType type) {
@@ -123,10 +149,7 @@ void ScreenGuild::SendGuildHome(GuildHomeType type) {
 }
 
 Routine<Reply> ScreenGuild::fetchHome() {
-    auto ownGuild = pool().MyGuildData();
-    Reply home = co_await call(withSign(NetworkManager::callGetGuildHome));
-    if (!home) keepGuild(ownGuild);
-    co_return home;
+    return keepingGuild(call(withSign(NetworkManager::callGetGuildHome)));
 }
 
 Routine<Reply> ScreenGuild::act(Routine<Reply> request) {
@@ -141,10 +164,7 @@ Routine<Reply> ScreenGuild::act(Routine<Reply> request) {
 Routine<> ScreenGuild::load(GuildHomeType type) {
     Reply home = co_await fetchHome();
     if (home) {
-        showMarker();  // others send and answer requests, and change her role
-        const auto& entries = pool().pooled(&data::responsebody::unionentrys);
-        bool hasEntry = type == GuildHomeType::Normal && !entries.empty();
-        pool().MyUnionEntryUnionId = hasEntry ? entries.front()->union_id : "";
+        pool().MyUnionEntryUnionId = type == GuildHomeType::Normal ? requestedGuild() : "";
         IsGuildRequested = !pool().MyUnionEntryUnionId.empty();
         co_await (pool().getGuildJoined() ? loadMembers() : loadSuggestions());
     }
@@ -175,7 +195,7 @@ void ScreenGuild::SendGuildDetail(const std::string& guild_id, bool for_suggest)
 
 Routine<> ScreenGuild::loadDetail(std::string guild_id, bool for_suggest) {
     const RpcMethod& method = NetworkManager::callGetGuildDetail;
-    Reply reply = co_await call(for_suggest ? withSign(method) : method, guild_id);
+    Reply reply = co_await keepingGuild(call(for_suggest ? withSign(method) : method, guild_id));
     if (for_suggest) {
         std::string failure = checkGuildDetailResponse(reply);
         if (!failure.empty()) logInfo("the guild that she wants to join isn't listed: ", failure);
@@ -277,7 +297,7 @@ Routine<> ScreenGuild::search() {
     if (!id) co_return;
     std::any result;
     if (!id->empty()) {
-        Reply reply = co_await call(NetworkManager::callGetGuildDetail, *id);
+        Reply reply = co_await keepingGuild(call(NetworkManager::callGetGuildDetail, *id));
         if (!reply) co_return;
         if (const data::orgrec* guild = foundIn(reply)) {
             result = ArgumentDialogGuildSearched{.GuildId = guild->org_id,

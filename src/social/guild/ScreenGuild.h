@@ -53,6 +53,7 @@ public:
 
 private:
     void showMarker();
+    void followOthers();
     Routine<> load(GuildHomeType type);
     Routine<> loadMembers();
     Routine<> loadSuggestions();

@@ -146,9 +146,17 @@ TEST_F(Guilds, AsksAnewWhenALiveTellsWhatOthersHaveDone) {
     become("applicant");
     open();
     calls();
-    PoolFixture::reply(pool, R"({"union": {"our": [{"org_id": "3012"}]}})");
-    settle();
-    EXPECT_THAT(calls(), ElementsAre("union/home", "union/suggest", "union/detail"));
+    for (const char* news : {R"({"union": {"our": [{"org_id": "3012"}]}})",
+                             R"({"unionentrys_modified": [{"unionentry_id": 1}]})"}) {
+        {
+            InputLock lock;
+            PoolFixture::reply(pool, news);
+            pilot.play(0.2);
+            EXPECT_THAT(calls(), IsEmpty());
+        }
+        settle();
+        EXPECT_THAT(calls(), ElementsAre("union/home", "union/suggest", "union/detail")) << news;
+    }
 
     become("member");
     ScreenGuild::find()->SendGuildHome();
@@ -286,8 +294,8 @@ TEST_F(Guilds, MarksRequestsOfWhichOnlyItsOwnCallTells) {
 
     // They come and go while she looks on, too.
     for (const char* markers : {"", "9"}) {
-        PoolFixture::reply(
-            pool, text(R"({"pc": {"notify_dots": [)", markers, R"(]}, "equips_modified": []})"));
+        PoolFixture::reply(pool, text(R"({"pc": {"notify_dots": [)", markers, "]}}"));
+        pilot.play(0.2);
         EXPECT_EQ(shows("Marker_SubmitList"), *markers == '9');
     }
 }
