@@ -82,6 +82,12 @@ void BattleManager::SetNextBattleData(BattleStackData type, const RequestArray& 
     publish(RequestedStageIdChangeEvent());
 }
 
+bool BattleManager::IsStageAhead(int32_t stageId) const {
+    bool isBossFirst = _nextBattleStartRequest[Is_Boss] != 0 ||
+                       (currentBattleType == Boss && nextBattleStageId == 0);
+    return stageId == RequestedStageId() || (isBossFirst && stageId == mStageAfterBoss);
+}
+
 int32_t BattleManager::ReservedSorties(const std::string& raidId) {
     bool isNext = _stackDataRP.value() == Raid && mNextRaidId == raidId;
     bool isStarting = currentBattleType == Raid && mRaidId == raidId && !log().GetProcess();

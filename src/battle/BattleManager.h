@@ -59,6 +59,7 @@ public:
     int currentPhase = 0;       // so many have been
     bool isPlaying = false;
     std::shared_ptr<const data::marshaling> discoveredRaid;  // the last that a battle has found
+    int endedSorties = 0;  // each has changed what the server knows of its raid
 
     // --- the next one: a reservation holds for one battle ---
     void SetBattleTypeStack(BattleStackData type, AgreedPrice price = {});
@@ -66,6 +67,8 @@ public:
     void SetAllRequestID(const RequestArray& request);
     void SetNextBattleData(BattleStackData type, const RequestArray& request);
     int32_t RequestedStageId() const { return _nextBattleStartRequest[Stage_Id]; }
+    // The next battle will be there, or the one after a boss who goes first.
+    bool IsStageAhead(int32_t stageId) const;
     bool IsReserveBoss() const { return _stackDataRP.value() == Boss; }
     // To that raid, booked or about to begin: the server hasn't counted them.
     int32_t ReservedSorties(const std::string& raidId);

@@ -191,6 +191,7 @@ Routine<> BattleManager::AfterProcessBattle() {
     if (type == None || type == Tutorial || isGivenUp) co_return RewardLog();
     int32_t stageBefore = pool.getNextStageId();
     bool isAnswered = co_await BattleTurnAction::BattleFinish(_battleLogManager, type);
+    if (type == Raid) ++endedSorties;
 
     if (type == Normal && log().IsDiscoverRaidBoss()) {
         discoveredRaid = log().GetRaidData();

@@ -5,15 +5,12 @@
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
-#include "shop/purchase/Buying.h"
 
 namespace game {
 
 void DialogPurchaseBossChallengeRights::OnEnabledScreen() {
     const auto* given = argument<ArgumentDialogPurchaseBossChallengeRightsParam>();
     beginAtZero(given ? given->onCompletedPurchase : nullptr);
-    // With the prisms that she lacked she may have bought a VIP level, which allows more.
-    receive<LatePurchaseEvent>(shown(), [this](const auto&) { setCount(mCurrentNum); });
 }
 
 int32_t DialogPurchaseBossChallengeRights::most() const {

@@ -41,17 +41,22 @@ void AreaSelectList::OnClickedAreaSelectButton(int32_t areaId) const {
 void ScreenBattleAreaSelect::OnEnabledScreen() {
     constexpr const char* kWorldMap = "21_0000_0002";
     MapScreen::OnEnabledScreen();
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
     mButtonAddChallengeRights->onClick(shown(), [this] { OnClickedAddChallengeRightsButton(); });
     mButtonUseChallengeTicket->onClick(shown(),
                                        [this] { OnClickedConsumeChallengeTicketsButton(); });
     mButtonBack->onClick(shown(), [this] { OnBackKey(); });
     mMap->showPicture(kWorldMap);
     showStage(true);
-    // The lives beneath go on: they move to another stage, and a boss takes one of the challenges.
-    // The list stays where she has scrolled it.
-    pool.RP_CurrentStageId.onChange(shown(), [this](int32_t) { showStage(false); });
-    pool.RP_BossRights.on(shown(), [this](int32_t) { UpdateTodayChallengeRightsText(); });
+    UpdateTodayChallengeRightsText();
+    // The lives beneath go on: they move to another stage, and a boss takes one of the challenges
+    // and opens an area. The list stays where she has scrolled it.
+    follow(
+        shown(), [&pool] { return std::pair(pool.getCurrentStageId(), pool.getAreaDataList()); },
+        [this](const auto&) { showStage(false); });
+    follow(
+        shown(), [&pool] { return pool.getBossChallengeRightsNum(); },
+        [this](int32_t) { UpdateTodayChallengeRightsText(); });
 }
 
 void ScreenBattleAreaSelect::showStage(bool isResetPosition) {

@@ -72,6 +72,10 @@ void ScreenBattleStageSelect::InitializedSceneObjects() {
     // Its first value fills list and map.
     pool.RP_StageId.on(shown(), [this](int32_t) { OnChangedStageId(); });
     receive<RequestedStageIdChangeEvent>(shown(), [this](const auto&) { OnChangedStageId(); });
+    // Each win brings a boss nearer.
+    follow(
+        shown(), [this, &pool] { return pool.getStageDataList(mAreaId); },
+        [this](const auto&) { OnChangedStageId(); });
 
     const data::SD_Area* row = pool.getSDAreaData(mAreaId);
     mMap->showPicture(row ? row->map_asset_id : "");

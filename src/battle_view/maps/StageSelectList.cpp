@@ -86,10 +86,10 @@ void StageSelectPartsCell::UpdateButtonState() {
 }
 
 void StageSelectList::UpdateList(int32_t areaId, bool isBulkChallenge, bool isResetPosition) {
-    int32_t requested = BattleManager::Instance().RequestedStageId();
     std::vector<Data> stages;
     for (const auto& stage : DataPoolManager::GetInstance().getStageDataList(areaId)) {
-        bool isNext = stage.sdMapData->ID == requested && !stage.isSelected;
+        bool isNext =
+            !stage.isSelected && BattleManager::Instance().IsStageAhead(stage.sdMapData->ID);
         stages.push_back({stage.isSelected, isBulkChallenge, stage.countDown, stage, isNext,
                           statusOf(stage), this});
     }

@@ -17,7 +17,7 @@ struct StageSelectPartsCellData {
     bool mIsBulkChallenge = false;
     int32_t mCountDown = 0;  // wins until the boss comes
     DataPoolManager::StageData mStageData;
-    bool mIsNext = false;  // the next battle will be there, and this one isn't
+    bool mIsNext = false;  // a battle that is booked will be there, and this one isn't
     STAGE_STATUS mStageStatus = NOT_OPEN;
     StageSelectList* mListScript = nullptr;
 

@@ -24,6 +24,16 @@ void DialogSelectCostResource::OnEnabledScreen() {
     const auto* given = argument<ScreenInformation>();
     mLive = given ? std::optional(*given) : std::nullopt;
     show();
+    if (!mLive) return;
+    // The live behind may bring tickets, or use something up.
+    follow(
+        shown(),
+        [this] {
+            ScreenInformation live = *mLive;
+            readCost(live);
+            return std::pair(live.ItemCount, live.ExcutEnableCount);
+        },
+        [this](const auto&) { show(); });
 }
 
 void DialogSelectCostResource::show() {
@@ -45,7 +55,7 @@ void DialogSelectCostResource::show() {
 
 void DialogSelectCostResource::pay(ExcuteType type) {
     if (QuestDialog::isUnderWay() || !purchaseConfirmEventDisposable.isEmpty()) return;
-    show();  // the live behind may have used something up
+    show();
     if (!(type == ExcuteType::ITEM ? itemExcuteButton : prismExcuteButton)->isInteractable())
         return;
     ScreenInformation information = *mLive;
@@ -57,12 +67,6 @@ void DialogSelectCostResource::pay(ExcuteType type) {
     information.Excute = type;
     if (auto confirmation = GetDialogInstance(information))
         confirmation->CreateDialog(*this, information.Button.get(), type);
-    start(shown(), showAgainAfterwards());
-}
-
-Routine<> DialogSelectCostResource::showAgainAfterwards() {
-    co_await until([] { return !QuestDialog::isUnderWay(); });
-    show();
 }
 
 std::shared_ptr<QuestDialog> DialogSelectCostResource::GetDialogInstance(

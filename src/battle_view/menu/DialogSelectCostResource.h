@@ -30,7 +30,6 @@ public:
 private:
     void show();
     void pay(ExcuteType type);
-    Routine<> showAgainAfterwards();
 
     CustomButton *okButton, *closeButton, *itemExcuteButton, *prismExcuteButton;
     Label *discription, *itemButtonText, *itemTitleName, *leftCount;

@@ -33,11 +33,13 @@ public:
         bool isSelected = false;  // the endless battle is here
         int32_t countDown = 0;    // battles to win before the boss comes
         std::string assetID;      // the icon of the boss's landmark
+        bool operator==(const StageData&) const = default;
     };
     struct AreaData {
         const data::SD_Area* sdAreaData = nullptr;
         bool isOpen = false;
         bool isSelected = false;
+        bool operator==(const AreaData&) const = default;
     };
     struct StageDropData {
         ITEMICONDATA iconData;

@@ -25,7 +25,6 @@ void ViewChanges::setReactivePropertys() {
     RP_RealMoneyCoin.set(pool.getRealMoneyCoin());
     RP_StageId.set(pool.GetEstimateStageID());
     RP_CurrentStageId.set(pool.getCurrentStageId());
-    RP_BossRights.set(pool.getBossChallengeRightsNum());
     RP_VessamorCount.set(pool.getVessamorCount());
     RP_BossDefeatCount.set(pool.checkClearAchivement_BossWinCount());
 }

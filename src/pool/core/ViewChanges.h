@@ -18,7 +18,6 @@ public:
     Property<int64_t> RP_RealMoneyCoin;
     Property<int32_t> RP_StageId;         // of the battle estimate; -1: there is none
     Property<int32_t> RP_CurrentStageId;  // of the endless battle; 0: none is known
-    Property<int32_t> RP_BossRights;      // challenges of bosses that she has left
     Property<int32_t> RP_VessamorCount;
     Property<int32_t> RP_BossDefeatCount;
 

@@ -83,6 +83,7 @@ TEST_F(Prices, NothingIsSentOnOtherTermsThanSheWasAsked) {
             expectTold(why);
             EXPECT_EQ(server->asked().size(), calls);
             EXPECT_FALSE(battle.IsReserveBoss());
+            pilot.play(1);
             if (isTicket && shows("itemExcuteButton")) EXPECT_FALSE(canTap("itemExcuteButton"));
             items = owned, pool.poolChanged();
             screens.RemoveScreen(kCost);

@@ -98,6 +98,7 @@ TEST_F(Maps, ShowHowThePlayerStandsWithEachStage) {
     StageSelectList::NextBossBattleReserve(stages().GetCellData()[0]);
     EXPECT_TRUE(battle.IsReserveBoss());
     EXPECT_EQ(battle.RequestedStageId(), kFirstStage);
+    EXPECT_EQ(row(1), "go boss new next") << "after the boss";
 }
 
 TEST_F(Maps, LeadBackToTheFirstStageWhereTheNextLiveIs) {
