@@ -13,14 +13,12 @@
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/RaidRecords.h"
 #include "records/replies/RewardRecords.h"
-#include "shell/display/InputLock.h"
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 #include "shell/web/DialogCommonWebView.h"
-#include "shop/purchase/Buying.h"
 #include "startup/menu/ScreenFooter.h"
 
 namespace game {
@@ -71,14 +69,10 @@ void ScreenFestival::OnEnabledScreen() {
     });
     buttonReceipt->onClick(shown(), [this] { start(shown(), receiveGifts()); });
     showFestival();
-    // A live that she has booked is paid when it begins. Gifts count after their show.
-    DataPoolManager::GetInstance().RP_RealMoneyCoin.onChange(shown(), [this](auto) {
-        if (!InputLock::isHeld() && !canvasGroupAfterEffect->isActiveSelf()) showCounts();
-    });
-    // A purchase that arrives late does so under a lock of its own.
-    receive<LatePurchaseEvent>(shown(), [this](const auto&) {
-        if (!canvasGroupAfterEffect->isActiveSelf()) showCounts();
-    });
+    // A live that she has booked is paid when it begins, and a purchase may arrive late.
+    follow(
+        shown(), [] { return DataPoolManager::GetInstance().getRealMoneyCoin(); },
+        [this](int64_t) { showCounts(); });
 }
 
 void ScreenFestival::showFestival() {
@@ -222,7 +216,7 @@ Routine<> ScreenFestival::receiveGifts() {
     if (!hasStep() || canvasGroupAfterEffect->isActiveSelf()) co_return;
     auto hold = DataPoolManager::GetInstance().holdLevelUps();  // until she has taken the gifts
     Reply reply = co_await call(NetworkManager::callThanksGiving);
-    if (!reply) co_return showCounts();  // a live may have been paid meanwhile
+    if (!reply) co_return;
     ArgumentDialogItemGet gifts{ImageGetType::FESTIVAL_RECEIPT, {}};
     if (reply->anyreward_gets) {
         for (const auto& gift : *reply->anyreward_gets)

@@ -47,6 +47,7 @@ Routine<> ScreenPvpTop::fetch() {
     receive<VersusResultCloseEvent>(shown(), [this](const auto&) { FetchAnew(); });
     UpdateHenseiMarker();
     showStanding(PVPTOP_TAB_TOP);
+    followLives();
     DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingPVP();
 }
 
@@ -60,8 +61,29 @@ void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
     showRecord();
     btn_Tab_Self20->setInteractable(!pool.getPvpRankingListWithFilter(PVPTOP_TAB_SELF).empty());
     txt_ChangeShopResetTime->setText(TextManager::getTimeStampText(pool.getPVPShopResetTime()));
-    img_LiveStartMarker->setActive(pool.isPvpMarker());
     ChangeTabScreen(tab);
+}
+
+// They bring a new rank, which may open a place in the team. The record comes with the rankings,
+// but the end of each tells how many there have been.
+void ScreenPvpTop::followLives() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto standing = [&pool] {
+        return std::tuple(pool.getPVPSelfStatus_Level(), pool.getPVPShopPoint(),
+                          pool.isPvpMarker());
+    };
+    auto isRecordOld = [&pool] {
+        const int32_t known = pool.getPVPSelfStatus_WinCount() + pool.getPVPSelfStatus_LoseCount();
+        const auto& own = pool.pooled(&data::responsebody::pvps);
+        return !own.empty() && own.front()->win_count + own.front()->lose_count != known;
+    };
+    follow(shown(), standing, [this](const auto&) { showRecord(); });
+    follow(shown(), isRecordOld, [this](bool isOld) {
+        if (isOld) FetchAnew();
+    });
+    follow(
+        shown(), [&pool] { return pool.isAvailableHensei(TYPE_PVP); },
+        [this](bool) { UpdateHenseiMarker(); });
 }
 
 void ScreenPvpTop::showRecord() {
@@ -84,6 +106,7 @@ void ScreenPvpTop::showRecord() {
         texts.GetConbineText("PVP_WINLOSEUNIT", {static_cast<float>(perMille) / 10}));
     text_Ranking->setText(
         texts.GetConbineText("PVP_RANIKINGUNIT", {rank == kUnranked ? "- " : withCommas(rank)}));
+    img_LiveStartMarker->setActive(pool.isPvpMarker());
 }
 
 void ScreenPvpTop::bindButtons() {

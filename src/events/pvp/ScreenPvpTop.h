@@ -27,6 +27,7 @@ private:
     Routine<> fetchAgain();
     void showStanding(PVPTOP_TAB tab);
     void showRecord();
+    void followLives();
     void bindButtons();
     Routine<> prepare();
 

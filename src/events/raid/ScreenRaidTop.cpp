@@ -1,19 +1,42 @@
 #include "events/raid/ScreenRaidTop.h"
 
 #include "base/addresses/AppDefine.h"
+#include "battle/BattleManager.h"
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/dialogs/Ask.h"
-#include "shell/screens/PlayShow.h"
+#include "shell/lists/RefillInPlace.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
+namespace {
+
+// --- what the screen shows, to be compared ---
+
+auto team() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    std::vector<std::pair<int32_t, int64_t>> members;
+    for (const auto& slot : pool.getSlotVessamorData(TYPE_RAID)) {
+        const auto girl = slot.henseiData ? slot.henseiData->vessamorData : std::nullopt;
+        members.emplace_back(girl ? girl->dataId : 0, girl ? girl->status.totalPower : 0);
+    }
+    return std::pair(members, pool.RaidMarkerFormation());
+}
+
+auto raids() {
+    std::vector<data::info> listed;
+    for (const auto& raid : DataPoolManager::GetInstance().CurrentRaidInfo())
+        listed.push_back(*raid);
+    return listed;
+}
+
+}  // namespace
 
 void RaidTopMemberPartsCtrl::onStart() {
     buttonDetail->onClick(life(), [this] {
@@ -56,7 +79,7 @@ void ScreenRaidTop::OnEnabledScreen() {
     MySoundManagerScript::Instance().PlayBGM(SOUND_BGM_NUM::HOME);
     btn_Update->onClick(shown(), [this] { SendRaidInfoAll(); });
     btn_Back->onClick(shown(), [this] { OnBackKey(); });
-    btn_Hensei->onClick(shown(), [this] { start(shown(), OpenRaidHenseiChange()); });
+    btn_Hensei->onClick(shown(), OpenRaidHenseiChange);
     for (auto [button, tab] : {std::pair(btn_Tab_NoJoin, RaidQueries::RAIDTOP_TAB_NOJOIN),
                                {btn_Tab_Join, RaidQueries::RAIDTOP_TAB_JOIN},
                                {btn_Tab_Finished, RaidQueries::RAIDTOP_TAB_FINISHED}}) {
@@ -65,6 +88,12 @@ void ScreenRaidTop::OnEnabledScreen() {
     imageBanner->show(AppDefine::GetResourceURL_RaidBossBannerGraphic());
     UpdateHenseiView();
     SendRaidInfoAll();
+    follow(shown(), team, [this](const auto&) { UpdateHenseiView(); });
+    follow(shown(), raids,
+           [this](const auto&) { refillInPlace(*bosslist, [this] { UpdateTabScreen(); }); });
+    follow(
+        shown(), [] { return BattleManager::Instance().endedSorties; },
+        [this](int) { start(shown(), call(NetworkManager::callRaidBossInfoList)); });
 }
 
 void ScreenRaidTop::OnBackKey() {
@@ -127,10 +156,8 @@ void ScreenRaidTop::UpdateHenseiView() {
     imageMarkerFormation->setActive(pool.RaidMarkerFormation());
 }
 
-Routine<> ScreenRaidTop::OpenRaidHenseiChange() {
+void ScreenRaidTop::OpenRaidHenseiChange() {
     ScreenManager::Instance().AddDialog(ScreenName::DialogHensei, TYPE_RAID);
-    co_await closed(ScreenName::DialogHensei);
-    UpdateHenseiView();
 }
 
 }  // namespace game

@@ -44,7 +44,7 @@ private:
     void ChangeTabScreen(RAIDTOP_TAB tab);
     void updateMarker();
     void UpdateHenseiView();
-    Routine<> OpenRaidHenseiChange();
+    static void OpenRaidHenseiChange();
 
     RAIDTOP_TAB selectTab = RaidQueries::RAIDTOP_TAB_INIT;
     std::vector<RaidTopMemberPartsCtrl*> listRaidTopMemberPartsCtrl;  // the centre first

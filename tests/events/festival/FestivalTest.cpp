@@ -4,7 +4,6 @@
 #include "meta/DialogWorld.h"
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/RewardRecords.h"
-#include "shop/purchase/Buying.h"
 #include "startup/HomeWorld.h"
 
 using namespace game;
@@ -81,6 +80,7 @@ TEST_F(Festival, TheTargetMustBeHeldToTheLastPrism) {
     }
     // Lives that she has booked are paid while she looks at it.
     ASSERT_TRUE(result(NetworkManager::callAddBossbattle(1, 20, 1)));
+    pilot.play(0.2);
     EXPECT_FALSE(canTap("buttonReceipt"));
     EXPECT_EQ(textOf("textRemainGemCount"), "20");
 }
@@ -98,7 +98,7 @@ TEST_F(Festival, CountsAlsoThePrismsThatMovedUnderALock) {
         InputLock lock;
         PoolFixture::reply(pool, R"({"payservices": [{"moneyfree": 90}]})");
     }
-    publish(LatePurchaseEvent{});
+    pilot.play(0.2);
     EXPECT_EQ(textOf("textHaveGemCount"), "90");
 }
 

@@ -327,7 +327,9 @@ TEST_F(RaidScreens, ADiscoveryAndABookedSortieKeepTheirOwnRaids) {
 
     // She has beaten the boss, and takes what that brings.
     pilot.tap("button_Cancel");
-    tapFor("btn_Update", kTop);
+    waitFor("a new list", [&] { return pool.getRaidInfo(chosen)->raid.state > 0; });
+    waitFor(kTop);
+    pilot.play(0.2);
     pilot.tap("btn_Tab_Finished");
     int medals = pool.getItemHaveNum(kMedal);
     tapFor("button_GetReward", ScreenName::RaidRewardGet);
