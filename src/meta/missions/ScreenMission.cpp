@@ -46,9 +46,10 @@ void ScreenMission::InitalizedScreenObjects() {
     receive<ScreenMissionRefreshViewEvent>(shown(), [this](const auto&) { ReceiveOne(); });
     for (const char* dialog : {ScreenName::EquipOmikuji, ScreenName::PlayerInfo, ScreenName::Charge,
                                ScreenName::LevelUp}) {
-        start(shown(), follow(dialog));
+        start(shown(), fetchAfter(dialog));
     }
     RefreshViewAll(false);
+    followLives();
     pool.checkAndOpenSpotTutorial_MISSION();
     // The daily reward's call may have failed, and no receipt would bring it any more.
     if (isDayAchieved() && !mViewDailyMission->isMarkerON())
@@ -76,12 +77,27 @@ Routine<> ScreenMission::fetchAgain() {
 
 // Missions lead to dialogs, too, and what she does there above the lists may achieve one, as may
 // the rank that a live has brought meanwhile.
-Routine<> ScreenMission::follow(const char* dialog) {
+Routine<> ScreenMission::fetchAfter(const char* dialog) {
     while (true) {
         co_await until([dialog] { return !isClosed(dialog); });
         co_await closed(dialog);
         co_await fetchAgain();
     }
+}
+
+// She may be let into a guild, which achieves one. Of all else only the server's marker tells.
+void ScreenMission::followLives() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto isRewardMissing = [this, &pool] {
+        return pool.isMissionMarker() &&
+               std::ranges::none_of(tabs(), [](const Tab& tab) { return tab.view->isMarkerON(); });
+    };
+    auto fetchIf = [this](bool isNew) {
+        if (isNew) start(shown(), fetchAgain());
+    };
+    follow(
+        shown(), [&pool] { return pool.getGuildJoined(); }, fetchIf);
+    follow(shown(), isRewardMissing, fetchIf);
 }
 
 void ScreenMission::ChangeScreen(const MissionView* chosen) {

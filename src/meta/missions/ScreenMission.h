@@ -34,7 +34,8 @@ private:
     Routine<> fetchAgain();
     void InitalizedScreenObjects();
     void showCampaigns();
-    Routine<> follow(const char* dialog);
+    Routine<> fetchAfter(const char* dialog);
+    void followLives();
     void ChangeScreen(const MissionView* chosen);
     static bool isDayAchieved();  // and its reward hasn't been received
     Routine<> SendDailyRewardReceiveAll();

@@ -17,15 +17,24 @@ void DialogPlayerInfo::OnEnabledScreen() {
     }
 
     DataPoolManager& pool = DataPoolManager::GetInstance();
-    textVipLevel->setText(std::to_string(pool.getPlayerVipLevel()));
-    textPlayerExp->setText(pool.getPlayerExp_string());
+    showProgress();
     showMessage();
+    follow(
+        shown(),
+        [&pool] { return std::pair(pool.getPlayerVipLevel(), pool.getPlayerExp_string()); },
+        [this](const auto&) { showProgress(); });
     pool.RP_PlayerLevel.on(shown(), [this](int32_t level) {
         textPlayerLevel->setText(TextManager::instance().GetConbineText("PLAYER_RANK_V", {level}));
     });
     pool.RP_PlayerName.on(shown(),
                           [this](const std::string& name) { textPlayerName->setText(name); });
     receive<PlayerMessageChangeEvent>(shown(), [this](const auto&) { showMessage(); });
+}
+
+void DialogPlayerInfo::showProgress() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    textVipLevel->setText(std::to_string(pool.getPlayerVipLevel()));
+    textPlayerExp->setText(pool.getPlayerExp_string());
 }
 
 void DialogPlayerInfo::showMessage() {

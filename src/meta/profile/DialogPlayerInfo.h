@@ -10,6 +10,7 @@ public:
     void OnEnabledScreen() override;
 
 private:
+    void showProgress();
     void showMessage();
 
     CustomButton *buttonOutView, *buttonOK, *buttonClose, *buttonVipGift, *buttonNameChange,

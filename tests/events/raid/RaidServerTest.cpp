@@ -192,6 +192,7 @@ TEST_F(RaidServer, MissionsCountEveryWinAndBeginAnewWithACampaign) {
     for (auto later : {5 * 24h, 7 * 24h, 0 * 24h, 7 * 24h}) {
         server->shiftClock(later);
         EXPECT_EQ(progress(kSorties), later == 5 * 24h ? 3 : 0);
+        EXPECT_EQ(pool.isRaidOpen(), later != 5 * 24h) << "or they would be listed without it";
         EXPECT_EQ(progress(kWins), later == 5 * 24h ? 2 : 0) << "others have gone on without her";
         if (later == 5 * 24h) continue;
         EXPECT_THAT(presents("ミッション"), ElementsAre(Pair(kMedal, 10)));

@@ -1,4 +1,6 @@
 // What home shows: which events are on, and whether there is news.
+#include "server/town/Home.h"
+
 #include "server/accounts/Tutorial.h"
 #include "server/battles/RaidBook.h"
 #include "server/battles/Raids.h"
@@ -16,13 +18,17 @@ json::value copyOf(const json::object* row) {
 
 }  // namespace
 
+void sendOpenEvents(Call& call) {
+    call.result["openevents"] = {
+        {"raid", copyOf(raidCampaignAt(call.master, call.now))},
+        {"thanks", copyOf(call.master.rowAt(call.now, "thanksgiving"))},
+    };
+}
+
 void addHome(Methods& methods) {
     methods["home/info"] = [](Call& call) {
         constexpr std::int64_t kLatestNews = 1735657200;  // 2025-01-01
-        call.result["openevents"] = {
-            {"raid", copyOf(raidCampaignAt(call.master, call.now))},
-            {"thanks", copyOf(call.master.rowAt(call.now, "thanksgiving"))},
-        };
+        sendOpenEvents(call);
         sendRaids(call);
         // Home would remind her of the day's missions.
         if (!Tutorial{call.player, call.master, call.now}.isRunning()) sendMissions(call);

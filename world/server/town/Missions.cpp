@@ -12,6 +12,7 @@
 #include "server/core/Player.h"
 #include "server/goods/Depot.h"
 #include "server/Methods.h"
+#include "server/town/Home.h"
 #include "server/town/Presents.h"
 
 namespace world {
@@ -248,7 +249,10 @@ MissionRewards missionRewards(Player& player, const Master& master, std::int64_t
 }
 
 void addMissions(Methods& methods) {
-    methods["mission/enumerate"] = sendMissions;
+    methods["mission/enumerate"] = [](Call& call) {
+        sendMissions(call);
+        sendOpenEvents(call);  // those of a raid can be seen only while it is on
+    };
     methods["mission/get"] = receive;
     methods["mission/get_dailyreward"] = receiveDailyReward;
 }
