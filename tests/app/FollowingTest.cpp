@@ -3,6 +3,7 @@
 #include "battle/LiveWorld.h"
 #include "characters/camp/Camp.h"
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
+#include "common/dialogs/ArgumentScreenChargeParam.h"
 #include "play/Looks.h"
 #include "records/replies/RaidRecords.h"
 #include "server/battles/Allowance.h"
@@ -13,7 +14,6 @@
 #include "server/Methods.h"
 #include "server/social/Society.h"
 #include "server/town/Presents.h"
-#include "shop/purchase/ArgumentScreenChargeParam.h"
 
 using namespace game;
 

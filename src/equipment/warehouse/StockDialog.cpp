@@ -3,7 +3,7 @@
 #include "characters/camp/Camp.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
-#include "shell/lists/QmrListViewScrollController.h"
+#include "shell/lists/RefillInPlace.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -46,10 +46,7 @@ Routine<> StockSelectDialog::fetch() {
     InitializedSceneObjects();
     auto stock = [] { return DataPoolManager::GetInstance().getStockFingerprint(); };
     follow(shown(), stock, [this](auto) {
-        auto& scroll = *mListArea->find<QmrListViewScrollController>();
-        const float place = scroll.currentScrollPosition();
-        InitializedSceneObjects();
-        scroll.ResetCurrentScrollPosition(place);
+        refillInPlace(*mListArea->find<QmrListViewBase>(), [this] { InitializedSceneObjects(); });
     });
 }
 
