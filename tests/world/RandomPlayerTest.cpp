@@ -5,6 +5,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
 #include "net/Call.h"
+#include "play/soak/FreshSelf.h"
 #include "play/soak/RandomPlayer.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/display/FadeManager.h"
@@ -193,4 +194,22 @@ TEST_F(Audited, FindsAReceiptThatAShopDoesNotSend) {
     player.tap("Btn_Shop");
     player.play(5);
     expectFinding("a paid receipt hasn't arrived");
+}
+
+TEST_F(Audited, FindsAScreenThatHasNotHeardOfNews) {
+    FreshSelf freshSelf{city, audit, player};
+    game::ScreenManager::Instance().ChangeScreen(game::ScreenName::Etc);
+    player.waitFor("ScreenEtc");
+    player.play(1);
+    EXPECT_FALSE(freshSelf.isDue());
+    sell();
+    EXPECT_TRUE(freshSelf.isDue());
+    EXPECT_THAT(freshSelf.compare(), testing::IsEmpty());
+    player.find("Btn_Help")->findAll<engine::Label>().front()->setText("昨日");
+    EXPECT_THAT(freshSelf.compare(), testing::Contains(HasSubstr("shows \"昨日\"")));
+    player.play(20);  // she doesn't do so all the time
+    sell();
+    EXPECT_TRUE(freshSelf.isDue());
+    freshSelf.noteBackKey();  // which may have led her elsewhere within it
+    EXPECT_FALSE(freshSelf.isDue());
 }

@@ -23,7 +23,7 @@ std::vector<std::string> saidBy(const Object& object) {
     for (const auto& component : object.components()) {
         if (!component->isActive()) continue;
         if (auto* label = dynamic_cast<const Label*>(component.get())) {
-            if (!label->text().empty() && label->alpha() > kFaintest)
+            if (!label->text().empty() && label->alpha() > kFaintest && !label->isRunning)
                 said.push_back("\"" + label->text() + "\"");
         } else if (auto* button = dynamic_cast<const Button*>(component.get())) {
             said.emplace_back(button->isInteractable() ? "a button" : "a grey button");

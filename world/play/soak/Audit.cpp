@@ -119,6 +119,7 @@ void Audit::take(const GameServer::Event& event) {
         mVisit.reset();
     }
     if (!event.trouble.empty() && !event.method.empty()) mHasMissedAnswer = true;
+    mGoodsMoved += event.movesGoods ? 1 : 0;
     if (event.method == kPurchase) {
         std::string receipt = event.arguments.at(0).value_or("");
         mOwed.erase(receipt);

@@ -28,7 +28,8 @@ public:
 
     void noteTimeAway();  // whose lives are paid without a tap
     std::optional<double> secondsSinceTrouble() const;
-    void check() const;  // throws a Finding
+    int goodsMoved() const { return mGoodsMoved; }  // how often
+    void check() const;                             // throws a Finding
 
 private:
     using Deal = std::pair<std::string, GameServer::Arguments>;
@@ -68,7 +69,8 @@ private:
     bool mIsAskedOfError = false;   // as of the last frame: a tap has closed it before it is told
     bool mIsStoreTroubled = false;  // as of the last frame
     bool mHasMissedAnswer = false;  // since the login
-    double mCalm = 0;               // seconds since a call was waiting
+    int mGoodsMoved = 0;
+    double mCalm = 0;  // seconds since a call was waiting
     double mNextComparison = 0;
     std::string mFound;
     engine::Bag mBag;

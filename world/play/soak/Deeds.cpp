@@ -231,6 +231,7 @@ void RandomPlayer::pressBack() {
     bool isExit = front == game::ScreenName::Initialize || front == game::ScreenName::CityHome;
     if (isExit && below(20) > 0) return tap();
     note("presses the back key");
+    mFreshSelf->noteBackKey();
     mPilot->press(SDLK_ESCAPE);
 }
 
@@ -269,6 +270,7 @@ void RandomPlayer::putAway() {
     if (isTold) platform.paused.raise();
     mGame->lockstep->skip(std::chrono::seconds(seconds));
     mAudit->noteTimeAway();
+    mFreshSelf->noteTimeAway(std::chrono::seconds(seconds));
     mLeft.insert(frontScreen());
     if (below(4) == 0) platform.lowMemory.raise();
     if (isTold) platform.resumed.raise();
@@ -307,6 +309,7 @@ void RandomPlayer::moveDate() {
     note(text("moves the server's date by ", leap.count(), " s"));
     mGame->server.shiftClock(mShift += leap);
     mAudit->noteTimeAway();
+    mFreshSelf->noteTimeAway(leap);
     mLeft.insert(frontScreen());
 }
 

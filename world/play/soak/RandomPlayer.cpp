@@ -124,6 +124,7 @@ void RandomPlayer::startGame(Lockstep::Time date) {
     mTrail(text("the game starts at ", shape.name, ", at Unix time ",
                 Lockstep::Time::clock::to_time_t(date)));
     mWatching.clear();
+    mFreshSelf.reset();
     mAudit.reset();
     mPilot.reset();
     mGame.reset();
@@ -141,6 +142,7 @@ void RandomPlayer::startGame(Lockstep::Time date) {
     if (!mOrdered.empty()) mGame->server.play(mOrdered);
     mPilot = std::make_unique<SamplePlayer>(*mGame);
     mAudit = std::make_unique<Audit>(*mGame, mFolder + "/server", mOwed);
+    mFreshSelf = std::make_unique<FreshSelf>(*mGame, *mAudit, *mPilot);
     start(mWatching, watch());
     mStay = {};
     mAsked = 0;
@@ -198,6 +200,22 @@ void RandomPlayer::takeTurn() {
     if (below(60) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
     lookAround();
     if (mGame->client.app.platform.wantsToQuit) startAgain();
+    if (isInTown() && !isRestless() && mFreshSelf->isDue()) leaveAndComeBack();
+}
+
+void RandomPlayer::leaveAndComeBack() {
+    constexpr size_t kMostLines = 8;
+    const std::string screen = frontScreen();
+    const double idle = mStay.idle;
+    note("leaves and comes back");
+    const std::vector<std::string> lines = mFreshSelf->compare();
+    mStay.idle = idle;  // she hasn't tried meanwhile
+    if (lines.empty()) return;
+    std::string what =
+        text("after ", std::lround(mPlayed), " s ", screen, " differs from itself opened anew:");
+    for (size_t i = 0; i < std::min(lines.size(), kMostLines); ++i) what += "\n  " + lines[i];
+    if (lines.size() > kMostLines) what += text("\n  … and ", lines.size() - kMostLines, " more");
+    throw Finding(what);
 }
 
 void RandomPlayer::letMasksPass() {

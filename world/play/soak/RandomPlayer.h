@@ -15,6 +15,7 @@
 #include "play/soak/Audit.h"
 #include "play/soak/Complaints.h"
 #include "play/soak/Finding.h"
+#include "play/soak/FreshSelf.h"
 #include "play/soak/Haunts.h"
 
 namespace world {
@@ -58,6 +59,7 @@ private:
     void takeTurn();
     void letMasksPass();
     void lookAround();
+    void leaveAndComeBack();
     bool isRestless() const;
     double rankOf(const engine::TouchTarget& target, const std::string& path);
     std::optional<Spot> findSpot();
@@ -104,6 +106,7 @@ private:
     std::unique_ptr<SampleGame> mGame;
     std::unique_ptr<SamplePlayer> mPilot;
     std::unique_ptr<Audit> mAudit;
+    std::unique_ptr<FreshSelf> mFreshSelf;
     engine::Bag mWatching;
 
     // What the seed has made of her.

@@ -139,11 +139,14 @@ void report(const Plan& plan, uint32_t seed, int status) {
     constexpr size_t kLines = 20;
     std::deque<std::string> last;
     std::ifstream trail(plan.trail(seed));
+    bool isFound = false;
     for (std::string line; std::getline(trail, line);) {
+        if (isFound && !line.starts_with("  ")) break;
         last.push_back(line);
         if (last.size() > kLines) last.pop_front();
+        isFound |= line.starts_with("FOUND ");
         // Of a sanitizer's report, the head and the first calls say most.
-        if (line.starts_with("FOUND ") || line.starts_with("    #5 ")) break;
+        if (line.starts_with("    #5 ")) break;
     }
     std::printf("\nSeed %u fails. Her trail is %s, and ends:\n", seed, plan.trail(seed).c_str());
     for (const std::string& line : last) std::printf("  %s\n", line.c_str());

@@ -1,0 +1,197 @@
+#include "play/soak/FreshSelf.h"
+
+#include <algorithm>
+#include <map>
+#include <regex>
+#include <set>
+
+#include "base/helpers/StateChanges.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Scroll.h"
+#include "shell/lists/QmrListViewScrollController.h"
+#include "shell/screens/SceneManager.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/widgets/CustomToggle.h"
+#include "shell/widgets/PictureSlot.h"
+#include "story/tutorial/TutorialCityManager.h"
+
+namespace world {
+namespace {
+
+using namespace engine;
+using game::ScreenBase;
+
+constexpr int kConsequences = 3;  // frames until a touch has shown what it does
+constexpr double kSettled = 0.5, kBetweenComparisons = 20;
+constexpr double kLongest = 15;  // that a screen takes to open, or its banners to come round
+constexpr double kLook = 0.6;    // seconds between two, so that a clock's hand moves meanwhile
+constexpr int kLooks = 6, kMostLooks = 20;
+
+game::ScreenManager& screens() {
+    return game::ScreenManager::Instance();
+}
+
+double now() {
+    return Engine::get().unscaledTime();
+}
+
+std::vector<int> tabsOf(const ScreenBase& screen) {
+    std::vector<int> tabs;
+    for (const auto* group : screen.object().findAll<game::CustomToggleGroup>())
+        tabs.push_back(group->GetToggleOn());
+    return tabs;
+}
+
+// Lists aren't among them: the places where they stand are compared.
+bool chooses(const TouchTarget& target) {
+    const auto* button = dynamic_cast<const Button*>(&target);
+    return button ? button->isInteractable() : dynamic_cast<const Toggle*>(&target) != nullptr;
+}
+
+// The row at which each list stands, and how far each view is scrolled.
+std::vector<long> placesOf(const ScreenBase& screen) {
+    std::vector<long> places;
+    for (const auto* list : screen.object().findAll<game::QmrListViewScrollController>())
+        places.push_back(list->getSelectindex(0));
+    for (auto* view : screen.object().findAll<ScrollView>()) {
+        if (view->isActive()) places.push_back(std::lround(100 * view->position().y));
+    }
+    return places;
+}
+
+bool isLoading(const ScreenBase& screen) {
+    return std::ranges::any_of(screen.object().findAll<game::PictureSlot>(),
+                               &game::PictureSlot::isLoading);
+}
+
+// Without what only has another place in its list, and so shows in both.
+std::vector<std::string> linesOf(const Looks& is, const Looks& shouldBe) {
+    static const std::regex kLine(R"((.*?)(?: \(\d+\))?( shows | should show )(.*))");
+    std::map<std::string, std::set<std::string>> things;
+    for (const std::string& line : differences(is, shouldBe)) {
+        std::smatch part;
+        if (std::regex_match(line, part, kLine))
+            things[part.str(1) + part.str(3)].insert(part.str(1) + part.str(2) + part.str(3));
+    }
+    std::vector<std::string> lines;
+    for (const auto& [thing, ways] : things) {
+        if (ways.size() == 1) lines.push_back(*ways.begin());
+    }
+    return lines;
+}
+
+}  // namespace
+
+FreshSelf::FreshSelf(SampleGame& game, const Audit& audit, Pilot& pilot)
+    : mGame(game), mAudit(audit), mPilot(pilot) {
+    Touches& touches = Ui::get().touches;
+    touches.pressed.on(mBag, [this, &touches](Vec2 pixel) {
+        const TouchTarget* target = touches.targetAt(pixel);
+        if (!mScreen || !target || !chooses(*target)) return;
+        if (!target->object().isWithin(mScreen->object())) return;
+        mHasChosen |= mTouch.has_value();
+        mTouch = Touch{target->object().name, tabsOf(*mScreen)};
+    });
+    start(mBag, watch());
+}
+
+Routine<> FreshSelf::watch() {
+    for (;; co_await frames(1)) {
+        ScreenBase* screen = screens().GetScreenBase(screens().GetCurrentScreenId());
+        if (!screen || !(mScreen == screen) || !screen->IsFadeInEnded) {
+            mScreen = screen;
+            mOpened = now();
+            mChanges.reset();
+            mTouch.reset();
+            mTabs.clear();
+            mHasChosen = false;
+        }
+        if (mTouch) followTouch();
+        mCalm = isUndisturbed() ? mCalm + Engine::get().tick().unscaled : 0;
+        if (!mChanges && mCalm > 0) mChanges = game::StateChanges::count();
+    }
+}
+
+void FreshSelf::followTouch() {
+    if (!Ui::get().touches.fingers().empty()) return;
+    const bool isTab = tabsOf(*mScreen) != mTouch->tabs;
+    if (isTab) mTabs.push_back(mTouch->name);
+    if (isTab || !screens().IsInFront(*mScreen)) return mTouch.reset();
+    if (isUndisturbed() && ++mTouch->frames >= kConsequences) mHasChosen = true;
+}
+
+bool FreshSelf::isUndisturbed() const {
+    return mScreen && screens().IsQuiet() && !mGame.client.app.http.isBusy() &&
+           screens().GetScreenStatus(mScreen->ScreenID) == game::ScreenManager::ENABLE &&
+           !game::SceneManager::Instance().CheckLoading() &&
+           !game::TutorialCityManager::Instance().isTutorial();
+}
+
+void FreshSelf::noteTimeAway(std::chrono::seconds time) {
+    mHasChosen |= time.count() < 0;
+    if (mChanges) mChanges = game::StateChanges::count();
+}
+
+void FreshSelf::noteBackKey() {
+    mHasChosen |= mScreen && screens().IsInFront(*mScreen);
+}
+
+bool FreshSelf::isDue() const {
+    if (!mScreen || mCalm == 0 || mTouch || mHasChosen || now() < mNext) return false;
+    const bool hasNews = mChanges && mChanges != game::StateChanges::count();
+    // A trouble may have left a hint or a gap, and what she writes would be lost.
+    const auto sinceTrouble = mAudit.secondsSinceTrouble();
+    const bool isWhole = !sinceTrouble || now() - *sinceTrouble < mOpened;
+    return hasNews && isWhole && mScreen->object().findAll<InputField>().empty();
+}
+
+std::vector<std::string> FreshSelf::compare() {
+    mNext = now() + kBetweenComparisons;
+    if (!settle()) return {};
+    Looks present, anew;
+    for (int i = 0; i < kLooks; ++i) look(present);
+    const int goods = mAudit.goodsMoved();
+    if (!isUndisturbed() || !openAnew()) return {};
+    for (int i = 0; i < kLooks; ++i) look(anew);
+    // What comes and goes by itself does so here, too.
+    for (int i = kLooks; i < kMostLooks && !linesOf(present, anew).empty(); ++i) look(anew);
+    const bool isSameState = isUndisturbed() && mAudit.goodsMoved() == goods;
+    return isSameState ? linesOf(present, anew) : std::vector<std::string>();
+}
+
+bool FreshSelf::settle() {
+    mCalm = 0;
+    auto isSettled = [&] { return mCalm >= kSettled && !isLoading(*mScreen); };
+    for (double end = now() + kLongest; !isSettled() && now() < end;) mPilot.play(mPilot.frameTime);
+    return isSettled();
+}
+
+// On the same tabs, and where the lists stand in the same places.
+bool FreshSelf::openAnew() {
+    const std::string id = mScreen->ScreenID;
+    const std::any argument = mScreen->Argument;
+    const std::vector<std::string> taps = mTabs;
+    const auto tabs = tabsOf(*mScreen);
+    const auto places = placesOf(*mScreen);
+    screens().DestroyScreen(id);  // some are kept, and would come back as they were
+    mPilot.play(mPilot.frameTime);
+    screens().SetScreen(id, argument);
+    for (const std::string& tab : taps) {
+        if (!settle()) return false;
+        if (auto place = mPilot.freePlace(id + "/" + tab)) mPilot.tapAt(*place);
+    }
+    if (!settle()) return false;
+    auto isSame = [&] {
+        return mScreen && mScreen->ScreenID == id && tabsOf(*mScreen) == tabs &&
+               placesOf(*mScreen) == places;
+    };
+    for (double end = now() + kLongest; !isSame() && now() < end;) mPilot.play(mPilot.frameTime);
+    return isSame();
+}
+
+void FreshSelf::look(Looks& looks) {
+    if (mScreen) looks.note(mScreen->object());
+    mPilot.play(kLook);
+}
+
+}  // namespace world
