@@ -251,6 +251,7 @@ TEST_F(Charge, ALevelBoughtForLackOfPrismsAllowsMoreBossesAtOnce) {
     pay("city.coin1/mButtonBuy");
     for (const char* button : {"button_Type1_OK", "ScreenCharge/mButtonOk"}) pilot.tap(button);
     waitFor(kRights);
+    pilot.play(0.1);
     EXPECT_THAT(textOf("mTextAvailablePurchaseNumNote"), testing::HasSubstr("VIP1"));
     pilot.tap("mButtonAdd");
     EXPECT_EQ(textOf("mTextPurchaseNum"), "2");
