@@ -14,7 +14,7 @@ set(standard algorithm any array charconv chrono cmath coroutine filesystem func
 set(engine ${standard} engine/app/App.h engine/core/Log.h engine/layout/Bind.h engine/records/Fields.h
     engine/ui/Button.h engine/ui/Canvas.h engine/ui/Image.h engine/ui/Label.h)
 set(shell ${engine} base/addresses/AppDefine.h shell/screens/ScreenManager.h shell/text/TextManager.h)
-set(game ${shell} pool/DataPoolManager.h)
+set(game ${shell} pool/core/PoolCore.h)
 
 precompiled(standard ${standard})
 precompiled(engine ${engine})

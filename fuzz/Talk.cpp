@@ -5,6 +5,7 @@
 #include "base/settings/LocalPreferences.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "pool/DataPoolManager.h"
 #include "Rows.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"

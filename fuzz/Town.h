@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "play/SampleGame.h"
+#include "pool/DataPoolManager.h"
 
 namespace fuzz {
 

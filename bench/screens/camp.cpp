@@ -7,6 +7,7 @@
 #include "FrameCost.h"
 #include "Memory.h"
 #include "play/Tour.h"
+#include "pool/DataPoolManager.h"
 #include "server/accounts/LargeAccount.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"

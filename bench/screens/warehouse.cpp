@@ -3,6 +3,7 @@
 #include "equipment/warehouse/ScreenCitySouko.h"
 #include "FrameCost.h"
 #include "play/Tour.h"
+#include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 

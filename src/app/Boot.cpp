@@ -23,6 +23,7 @@
 #include "events/EventsFeature.h"
 #include "meta/MetaFeature.h"
 #include "net/NetworkManager.h"
+#include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
@@ -115,6 +116,7 @@ std::string Boot::ownFolder() {
 Boot::Boot(const Options& options)
     : app(windowOptions(options)),
       services(LocalFolders::persistent()),
+      mPool(std::make_unique<DataPoolManager>()),
       downloads(Orvanta::EntryPoint()) {
     app.ui.stage.sortingLayers = {
         SortingLayerName::BACKGROUND, SortingLayerName::BATTLE, SortingLayerName::SCREEN,
@@ -127,6 +129,10 @@ Boot::Boot(const Options& options)
     addCameras();
     addSheets();
     if (options.tools) options.tools(*this);
+}
+
+Boot::~Boot() {
+    app.engine.clear();
 }
 
 void Boot::installFeatures() {

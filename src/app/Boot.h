@@ -1,13 +1,14 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "assets/framework/Orvanta.h"
 #include "engine/app/App.h"
 #include "engine/platform/services/DesktopServices.h"
-#include "pool/DataPoolManager.h"
 
 namespace game {
+class DataPoolManager;
 
 // The whole game in its window: the engine, the device's services, and the managers and sheets that
 // outlive every scene. Its first frame asks for the first scene.
@@ -21,12 +22,13 @@ public:
         Install tools = nullptr;  // only the development build has them
     };
     explicit Boot(const Options& options);
-    ~Boot() { app.engine.clear(); }
+    ~Boot();
     static std::string ownFolder();  // where the system has such files
 
     engine::App app;
     engine::DesktopServices services;
-    DataPoolManager pool;
+    const std::unique_ptr<DataPoolManager> mPool;
+    DataPoolManager& pool = *mPool;
     Orvanta downloads;
 
 private:

@@ -10,7 +10,9 @@
 #include "net/Call.h"
 #include "net/InteractSettingParam.h"
 #include "net/singleRPCrequest.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/core/PopUpQueue.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/DialogNetworkError.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/PlayShow.h"
@@ -147,7 +149,7 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
 // The clock may have gone back. An answer that lies ahead of it would hide the next day's
 // beginning.
 void NetworkManager::noteAnswer(const std::string& method) {
-    const int64_t now = DataPoolManager::GetInstance().getNowUnixTime();
+    const int64_t now = poolOf<PoolCore>().getNowUnixTime();
     mAnswered[method] = now;
     for (auto& [name, time] : mAnswered) time = std::min(time, now);
 }
@@ -233,7 +235,7 @@ void NetworkManager::LinkToSupportByTitle() {
 }
 
 void NetworkManager::LinkToSupportByLogined() {
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<PlayerQueries>();
     openInBrowser(AppDefine::getURL_SupportByLogined(
         platformServices() ? platformServices()->device : DeviceInfo(), pool.getWorldName(),
         pool.getPlayerID(), pool.getPlayerName()));
@@ -268,10 +270,10 @@ Routine<> NetworkManager::showLeftBattleResult() {
 }
 
 Routine<> NetworkManager::askForTimeAway() {
-    DataPoolManager& pool = DataPoolManager::GetInstance();
     Reply reply = co_await call(callBattlePass);
-    bool isHomeToTell = pool.getPlayerLevelUpViewWait();  // in its turn, as it is arriving
-    if (reply && !isHomeToTell && pool.getLeftedResultBattleCount() > 0)
+    // In its turn, as it is arriving.
+    bool isHomeToTell = poolOf<PopUpQueue>().getPlayerLevelUpViewWait();
+    if (reply && !isHomeToTell && poolOf<StageQueries>().getLeftedResultBattleCount() > 0)
         ScreenManager::Instance().AddDialogForceStock(
             ScreenName::LeftedResult);  // until it's quiet
 }

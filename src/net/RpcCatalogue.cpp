@@ -1,6 +1,8 @@
 #include "net/RpcCatalogue.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/rewards/PresentQueries.h"
 #include "records/replies/GuildRecords.h"
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/RewardRecords.h"
@@ -9,14 +11,14 @@ namespace game {
 namespace {
 
 data::responsebody& pooled() {
-    DataPoolManager::GetInstance().poolChanged();
-    return DataPoolManager::GetInstance().getPoolResult();
+    poolOf<PoolCore>().poolChanged();
+    return poolOf<PoolCore>().getPoolResult();
 }
 
 RpcArguments receivable(const PresentQueries::Presents& presents) {
     RpcArguments ids;
     for (const auto& present : presents) {
-        auto status = DataPoolManager::GetInstance().getPresentBox_UketoriStatus(*present);
+        auto status = poolOf<PresentQueries>().getPresentBox_UketoriStatus(*present);
         if (status == PresentQueries::CANRECEIVE) ids.add(present->present_id);
     }
     return ids;
@@ -25,7 +27,7 @@ RpcArguments receivable(const PresentQueries::Presents& presents) {
 }  // namespace
 
 void RpcCatalogue::world(RpcArguments& arguments) {
-    arguments = {std::to_string(DataPoolManager::GetInstance().getWorldID())};
+    arguments = {std::to_string(poolOf<PlayerQueries>().getWorldID())};
 }
 
 void RpcCatalogue::homeInfo(RpcArguments& arguments) {
@@ -38,11 +40,11 @@ void RpcCatalogue::forgetFriendships(RpcArguments&) {
 }
 
 void RpcCatalogue::allPresents(RpcArguments& arguments) {
-    arguments = receivable(DataPoolManager::GetInstance().getPresentBox_PresentListALL());
+    arguments = receivable(poolOf<PresentQueries>().getPresentBox_PresentListALL());
 }
 
 void RpcCatalogue::allMessages(RpcArguments& arguments) {
-    arguments = receivable(DataPoolManager::GetInstance().getPresentBox_MessageListALL());
+    arguments = receivable(poolOf<PresentQueries>().getPresentBox_MessageListALL());
 }
 
 void RpcCatalogue::forgetGuilds(RpcArguments&) {
@@ -57,7 +59,7 @@ void RpcCatalogue::forgetGuildRequest(RpcArguments&) {
 }
 
 void RpcCatalogue::ownGuild(RpcArguments& arguments) {
-    arguments = {DataPoolManager::GetInstance().getGuildIDForChat()};
+    arguments = {poolOf<GuildQueries>().getGuildIDForChat()};
 }
 
 }  // namespace game

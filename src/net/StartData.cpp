@@ -11,7 +11,7 @@
 #include "net/JsonAnswer.h"
 #include "net/NetworkManager.h"
 #include "net/singleRPCrequest.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/PoolCore.h"
 #include "records/master/MasterData.h"
 
 namespace game {
@@ -68,7 +68,7 @@ bool take(std::shared_ptr<const data::SD_root> master) {
         logError("the master data has no rows");
         return false;
     }
-    DataPoolManager::GetInstance().SetSDPool(std::move(master));
+    poolOf<PoolCore>().SetSDPool(std::move(master));
     return true;
 }
 

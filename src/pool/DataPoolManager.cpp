@@ -1,6 +1,5 @@
 #include "pool/DataPoolManager.h"
 
-#include <stdexcept>
 #include <utility>
 
 #include "pool/core/Neighbours.h"
@@ -11,18 +10,15 @@
 #include "records/replies/RewardRecords.h"
 
 namespace game {
-namespace {
 
-DataPoolManager* gCurrent = nullptr;
-
-}  // namespace
-
-DataPoolManager& DataPoolManager::GetInstance() {
-    if (!gCurrent) throw std::logic_error("there is no DataPoolManager");
-    return *gCurrent;
+template <class... Features>
+void PoolOf<Features...>::answer(DataPoolManager* pool) {
+    ((gPoolOf<Features> = pool), ...);
+    gPoolOf<PoolCore> = gPoolOf<DataPoolManager> = pool;
 }
 
-DataPoolManager::DataPoolManager() : mOuter(std::exchange(gCurrent, this)) {
+DataPoolManager::DataPoolManager() : mOuter(gPoolOf<DataPoolManager>) {
+    answer(this);
     auto reportScores = [this](int32_t value) {
         if (value != 0) SendLeaderboard();
     };
@@ -34,7 +30,7 @@ DataPoolManager::DataPoolManager() : mOuter(std::exchange(gCurrent, this)) {
 }
 
 DataPoolManager::~DataPoolManager() {
-    gCurrent = mOuter;
+    answer(mOuter);
 }
 
 void DataPoolManager::SetDataPool(std::string_view responseText,

@@ -37,6 +37,9 @@ template <class... Features>
 class PoolOf : public Features... {
 public:
     void forgetPlayer() { (Features::forgetPlayer(), ...); }
+
+protected:
+    static void answer(DataPoolManager* pool);  // from now on, to poolOf<...>()
 };
 
 // What the player has, and every question a screen asks about it. It lives as long as the game; the
@@ -50,7 +53,7 @@ class DataPoolManager final
                     ViewChanges, ServiceReports, SampleQueries> {
 public:
     // The one made last; throws when there is none. Tests of screens make their own.
-    static DataPoolManager& GetInstance();
+    static DataPoolManager& GetInstance() { return poolOf<DataPoolManager>(); }
     DataPoolManager();
     ~DataPoolManager();
     DataPoolManager(const DataPoolManager&) = delete;

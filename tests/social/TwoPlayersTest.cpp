@@ -11,6 +11,7 @@
 #include "engine/io/TemporaryFolder.h"
 #include "engine/ui/Button.h"
 #include "play/SampleGame.h"
+#include "pool/DataPoolManager.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"

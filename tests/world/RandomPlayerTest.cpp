@@ -7,6 +7,7 @@
 #include "net/Call.h"
 #include "play/soak/FreshSelf.h"
 #include "play/soak/RandomPlayer.h"
+#include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"

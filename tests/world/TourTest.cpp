@@ -8,6 +8,7 @@
 #include "engine/io/TemporaryFolder.h"
 #include "engine/ui/Label.h"
 #include "play/Tour.h"
+#include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
 #include "shell/widgets/PictureSlot.h"
 

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "base/helpers/Random.h"
+#include "pool/DataPoolManager.h"
 
 namespace world {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "battle/BattleManager.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/replies/QuestRecords.h"
 
 namespace game {
@@ -49,7 +49,7 @@ PvpTransfar::PvpTransfar(TransfarMode mode) {
         objData.add(atPrice(battle.GetPrice()));
     } else {
         apiName = "pvp/pvp_end";
-        objData.add(DataPoolManager::GetInstance().getPlayerID());
+        objData.add(poolOf<PlayerQueries>().getPlayerID());
         objData.add(versus.opponent);
         objData.add(versus.isWin);
     }

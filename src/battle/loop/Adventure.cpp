@@ -2,7 +2,7 @@
 
 #include "battle/BattleManager.h"
 #include "battle_view/field/BattleSound.h"
-#include "pool/DataPoolManager.h"
+#include "pool/story/StoryQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 const data::SD_Scenario* scenarioOf(int32_t stageId, AdventureBase::LockType lockType) {
-    return DataPoolManager::GetInstance().getScenarioData_Battle(
+    return poolOf<StoryQueries>().getScenarioData_Battle(
         stageId, static_cast<StoryQueries::LOCK_TYPE>(lockType));
 }
 

@@ -4,7 +4,7 @@
 #include "battle/OnField.h"
 #include "engine/anim/Tweens.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shop/purchase/PurchaseManager.h"
@@ -97,7 +97,7 @@ void BattleManager::skip() {
 // A phone tells of a pause, but not every machine that sleeps.
 void BattleManager::onUpdate(const Tick&) {
     holdLevelUps();
-    auto now = DataPoolManager::GetInstance().deviceClock();
+    auto now = poolOf<PoolCore>().deviceClock();
     auto before = std::exchange(m_SuspendTime, now);
     if (before && now - *before >= kLongPause) onReturn();
 }
@@ -111,7 +111,7 @@ bool BattleManager::IsLoginGame() {
 void BattleManager::onReturn() {
     if (!IsLoginGame() || PurchaseManager::Instance().IsWaitResponse()) return;
     NetworkManager::Instance().sendLeftBattleResult();
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     if (pool.GetEstimateFinishBattle() < pool.getNowTime()) skip();
 }
 

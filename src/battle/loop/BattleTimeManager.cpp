@@ -1,7 +1,7 @@
 #include "battle/loop/BattleTimeManager.h"
 
 #include "battle/exchange/ResponceLog.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/PoolCore.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
@@ -28,7 +28,7 @@ void BattleTimeManager::BattleSetUp(int64_t start, int64_t end) {
 }
 
 int64_t BattleTimeManager::GetUnixCurrentTerminalTime() {
-    return std::chrono::system_clock::to_time_t(DataPoolManager::GetInstance().deviceClock());
+    return std::chrono::system_clock::to_time_t(poolOf<PoolCore>().deviceClock());
 }
 
 float BattleTimeManager::GetElapsedTime() {

@@ -5,8 +5,10 @@
 #include "net/Call.h"
 #include "net/NetworkManager.h"
 #include "pool/battles/BossResult.h"
+#include "pool/battles/StageQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/MarkerQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -21,12 +23,11 @@ void BattleManager::SetBossChallenge(BossChallenge state) {
 }
 
 void BattleManager::CheckBossChallengeData(BattleStackData type) const {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    bool isBeaten = pool.isBossFirstChallenge();
+    bool isBeaten = poolOf<StageQueries>().isBossFirstChallenge();
     if (IsReserveBoss() || (type == Boss && !isBeaten))
         return SetBossChallenge(BossChallenge::Reserved);
-    SetBossChallenge(isBeaten || pool.isBossChallenge() ? BossChallenge::Possible
-                                                        : BossChallenge::Still);
+    SetBossChallenge(isBeaten || poolOf<MarkerQueries>().isBossChallenge() ? BossChallenge::Possible
+                                                                           : BossChallenge::Still);
 }
 
 void BattleManager::ChangeArrowActive(int count) {
@@ -46,7 +47,7 @@ Routine<> BattleManager::ChangeDrawBossProgressAction() {
 }
 
 Routine<> BattleManager::ChangeDrawBossProgress() {
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<StageQueries>();
     co_await SendGetStageListAsync();
     int needed = pool.getBossChallengeNeedCount();
     ChangeArrowActive(needed);
@@ -77,7 +78,7 @@ void BattleManager::StratBossSoutou(int32_t stageId, int32_t itemCount, AgreedPr
 Routine<> BattleManager::BossSoutouEvent(int32_t stageId, int32_t itemCount, AgreedPrice price) {
     Reply reply =
         co_await call(NetworkManager::callBossSoutou, stageId, itemCount, 1, atPrice(price));
-    if (reply) DataPoolManager::GetInstance().ResultBossChallengeDialog(stageId);
+    if (reply) poolOf<StageQueries>().ResultBossChallengeDialog(stageId);
 }
 
 // --- music ---
@@ -86,14 +87,14 @@ void BattleManager::UpdateBGMPlay(BattleStackData type) {
     if (ScreenManager::Instance().GetCurrentScreenId() != ScreenName::Quest ||
         BattleSound::IsStoryPlay())
         return;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     MySoundManagerScript& sound = MySoundManagerScript::Instance();
     // A boss's story brings its own. Once it is over, she may have been away from the live.
-    bool isStoryNext =
-        Instance().BattleState == State::Prepare && Instance()._skip.isEmpty() &&
-        AdventureBase::HasAdventure(pool.getCurrentStageId(), AdventureBase::LockType::Before);
+    bool isStoryNext = Instance().BattleState == State::Prepare && Instance()._skip.isEmpty() &&
+                       AdventureBase::HasAdventure(poolOf<PlayerQueries>().getCurrentStageId(),
+                                                   AdventureBase::LockType::Before);
     bool isBoss = type == Boss && !isStoryNext;
-    if (type == Normal) sound.PlayBGM(saturated(int64_t{pool.getCurrentAreaId()} + 1));
+    if (type == Normal)
+        sound.PlayBGM(saturated(int64_t{poolOf<StageQueries>().getCurrentAreaId()} + 1));
     if (type == PvP) sound.PlayBGM(SOUND_BGM_NUM::BATTLE_PVP);
     if (type == Raid || isBoss) sound.PlayBGM(SOUND_BGM_NUM::BATTLE_BOSS);
 }

@@ -4,7 +4,7 @@
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/hud/BattleUIManager.h"
 #include "battle_view/menu/BattleMenu.h"
-#include "pool/DataPoolManager.h"
+#include "pool/story/TutorialQueries.h"
 #include "records/master/MasterConstants.h"
 #include "shell/display/CameraManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -21,7 +21,7 @@ TutorialCityManager& director() {
 }
 
 int32_t battleLabel() {
-    return DataPoolManager::GetInstance().GetBattleSequenceLabel(director().tutorialSequence);
+    return poolOf<TutorialQueries>().GetBattleSequenceLabel(director().tutorialSequence);
 }
 
 bool isAsking() {
@@ -64,8 +64,8 @@ private:
     // These three phases speak for themselves, at the right moment.
     static bool hasMessage(int32_t phase) {
         return phase != 2 && phase != 7 && phase != 9 &&
-               DataPoolManager::GetInstance().GetTutorialBattleSequence(director().tutorialSequence,
-                                                                        phase);
+               poolOf<TutorialQueries>().GetTutorialBattleSequence(director().tutorialSequence,
+                                                                   phase);
     }
 
     size_t count = 0;

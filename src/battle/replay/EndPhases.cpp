@@ -11,7 +11,8 @@
 #include "battle_view/field/BattleSound.h"
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/hud/BattleUIManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
@@ -193,7 +194,7 @@ Routine<> BattleFinishPhase::TurnActionBattleEnd(const ResponceLog& log,
     co_await hud.playToEnd({isWin ? AESetting::Win : AESetting::Lose});
 
     BattleMessage::BattleLogMessage(
-        Line::BattleEnd, {DataPoolManager::GetInstance().getPlayerName(), isWin ? "勝利" : "敗北"});
+        Line::BattleEnd, {poolOf<PlayerQueries>().getPlayerName(), isWin ? "勝利" : "敗北"});
     BattleSound::BattleFinishVoice(log.GetBattleCenterCharacterId(), isWin);
     for (int team : {PLAYER, OTHER}) {
         int key =
@@ -208,13 +209,13 @@ Routine<> BattleFinishPhase::TurnActionBattleEnd(const ResponceLog& log,
 }
 
 void BattleFinishPhase::ClearLog() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    int32_t stage = pool.getCurrentStageId();
-    const data::info_area_list* area = stage == pool.getAreaStageCount()
-                                           ? pool.getAreaData(pool.getAreaIdByStageId(stage))
+    const auto& stages = poolOf<StageQueries>();
+    int32_t stage = poolOf<PlayerQueries>().getCurrentStageId();
+    const data::info_area_list* area = stage == stages.getAreaStageCount()
+                                           ? stages.getAreaData(stages.getAreaIdByStageId(stage))
                                            : nullptr;
     if (area) return BattleMessage::BattleLogMessage(Line::ClearBattle, {area->id, area->name});
-    BattleMessage::BattleLogMessage(Line::ClearBattle, {pool.getStageName(stage), ""});
+    BattleMessage::BattleLogMessage(Line::ClearBattle, {stages.getStageName(stage), ""});
 }
 
 }  // namespace game

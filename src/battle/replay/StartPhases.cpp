@@ -6,14 +6,14 @@
 #include "battle_view/actors/CharacterManager.h"
 #include "battle_view/field/BattleSound.h"
 #include "battle_view/hud/BattleUIManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
 namespace {
 
 std::string nameOf(const data::result_passive_skill_1& skill) {
-    return DataPoolManager::GetInstance().getSkillName(skill.skill_id);
+    return poolOf<StageQueries>().getSkillName(skill.skill_id);
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "engine/core/Utf.h"
 #include "engine/text/Markup.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
@@ -87,7 +87,7 @@ void BattleMessage::BattleRewardItem(const ResponceLog& battleLog) {
     if (battleLog.GetRewardItems().empty()) return BattleLogMessage(MESSAGETYPE::NonDrop);
     for (const data::info_pass_item& won : battleLog.GetRewardItems()) {
         RewardItemData item(won);
-        std::string name = DataPoolManager::GetInstance().getSDItemDataName(toNumber(item.ItemId));
+        std::string name = poolOf<PlayerQueries>().getSDItemDataName(toNumber(item.ItemId));
         if (item.sellPattern == RewardItemData::None) {
             BattleLogMessage(MESSAGETYPE::RewardItem, {name, item.ItemCount, "獲得"});
         } else if (item.sellPattern == RewardItemData::Coin ||

@@ -14,7 +14,7 @@
 #include "battle_view/field/EffectManager.h"
 #include "battle_view/field/Spotlight.h"
 #include "battle_view/hud/BattleUIManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
 
 namespace game {
 namespace {
@@ -51,7 +51,7 @@ bool isOnGauge(SkillConfigration::SkillHandle handle) {
 }
 
 std::string nameOf(const data::result_process_skill& skill) {
-    return DataPoolManager::GetInstance().getSkillName(skill.skill_id);
+    return poolOf<StageQueries>().getSkillName(skill.skill_id);
 }
 
 }  // namespace

@@ -6,7 +6,8 @@
 #include "base/addresses/AppDefine.h"
 #include "base/formats/TextFormat.h"
 #include "engine/ui/Ui.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/display/ResolutionManager.h"
 #include "story/tutorial/TutorialCityManager.h"
 
@@ -58,7 +59,7 @@ void BattleBG::onPaint(Painter& painter, const Rect& rect) {
 }
 
 Routine<> BattleBG::ChangeBattleBackGroundSprite(int32_t graId) {
-    int32_t stageId = DataPoolManager::GetInstance().getCurrentStageId();
+    int32_t stageId = poolOf<PlayerQueries>().getCurrentStageId();
     if (stageId == preStageId) co_return;
     // A floor that couldn't be had is asked for again.
     auto hit = std::ranges::find_if(cacheBattleBGs, [&](const CacheBattleBG& kept) {
@@ -91,7 +92,7 @@ void BattleBG::BattleBGDataCatch(CacheBattleBG pictures) {
 Routine<SpritePtr> BattleBG::AssetLoadAsync(std::string diffTextureID, int32_t morningDayAndNight) {
     int32_t area = TutorialCityManager::Instance().isTutorial()
                        ? kTutorialArea
-                       : DataPoolManager::GetInstance().getCurrentAreaId();
+                       : poolOf<StageQueries>().getCurrentAreaId();
     return DataLoader::AssetDataLoadAsync<SpritePtr>(AppDefine::GetResourceURL_BattleBackGround(
         TextValue(area).in("D4"), text(diffTextureID, morningDayAndNight)));
 }

@@ -1,8 +1,8 @@
 #include "battle_view/field/BattleSound.h"
 
 #include "base/helpers/Random.h"
+#include "pool/battles/StageQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -78,7 +78,7 @@ void BattleSound::PlayOneShotSE(SOUND_SE_NUM seName) {
 }
 
 int BattleSound::GetCurrnetNormlaStageBgmNumber() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     return saturated(int64_t{pool.getAreaIdByStageId(pool.getNextStageId())} + 1);
 }
 

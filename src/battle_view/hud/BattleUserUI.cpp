@@ -4,15 +4,16 @@
 
 #include "base/formats/TextFormat.h"
 #include "engine/ui/Fading.h"
+#include "pool/characters/FormationQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
 
 namespace game {
 namespace {
 
 constexpr Color kGain{0, 1, 0, 1}, kLoss{1, 0, 0, 1}, kUnseen{1, 1, 1, 0};
 constexpr Color kLightEdge{1, 1, 1, 1}, kDarkEdge{0.05f, 0.3f, 0.2f, 1};
-constexpr size_t kLandmark = DataPoolManager::LANDMARK_EQUIP_SLOT_ID;
+constexpr size_t kLandmark = WarehouseQueries::LANDMARK_EQUIP_SLOT_ID;
 
 Vec2& placeOf(Object& object) {
     return object.layout.position;
@@ -149,19 +150,20 @@ void BattleUserUI::SetUserInformation(const std::string& name, int32_t rank) {
 }
 
 void BattleUserUI::SetEquipFormationData(int formation) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    std::string agent = pool.GetVessamorAgentId(formation);
+    const auto& warehouse = poolOf<WarehouseQueries>();
+    std::string agent = poolOf<FormationQueries>().GetVessamorAgentId(formation);
     if (agent.empty()) return;
-    auto slots = pool.getSlotEquipedBuildingDataList(agent);
+    auto slots = warehouse.getSlotEquipedBuildingDataList(agent);
     for (size_t i = 0; i < std::min(slots.size(), m_equipeBuildingList.size()); ++i) {
         const auto& [slotId, buildingId] = slots[i];
-        auto building = buildingId == "-1" ? std::nullopt : pool.getEquipBuildingData(buildingId);
+        auto building =
+            buildingId == "-1" ? std::nullopt : warehouse.getEquipBuildingData(buildingId);
         fill(*m_equipeBuildingList[i], building, agent, slotId);
     }
 }
 
 void BattleUserUI::SetEnemyEquip(std::span<const int32_t> itemData, BattleStackData type) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<WarehouseQueries>();
     for (size_t cell = 0; cell < m_equipeBuildingList.size(); ++cell) {
         size_t at = cell;
         if (type != BattleStackData::PvP && cell <= kLandmark) at = (cell + 1) % (kLandmark + 1);

@@ -2,7 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/ui/Fading.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterBattles.h"
 #include "shell/display/ResolutionManager.h"
 #include "story/tutorial/TutorialCityManager.h"
@@ -67,21 +68,22 @@ void CommonBattleUI::bounce(Label& number) {
 // --- the caption ---
 
 void CommonBattleUI::ChangeText(BattleStackData type) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    int32_t stageId = pool.getCurrentStageId(), areaId = pool.getAreaIdByStageId(stageId);
-    std::string stage = pool.getStageName(stageId);
+    const auto& stages = poolOf<StageQueries>();
+    int32_t stageId = poolOf<PlayerQueries>().getCurrentStageId();
+    int32_t areaId = stages.getAreaIdByStageId(stageId);
+    std::string stage = stages.getStageName(stageId);
     std::string& caption = battleScreenTexts[kThisLive];
-    if (type == Normal) caption = placeName(pool.getSDAreaData(areaId), stage);
+    if (type == Normal) caption = placeName(stages.getSDAreaData(areaId), stage);
     if (type == Raid) caption = "ゲリラライブ";
     if (type == PvP) caption = "VSライブ";
-    if (type == Boss) caption = placeName(pool.getAreaData(areaId), stage) + " ボス戦";
+    if (type == Boss) caption = placeName(stages.getAreaData(areaId), stage) + " ボス戦";
     if (type == Tutorial) caption = "チュートリアル";
     commonText->setText(caption);
 }
 
 void CommonBattleUI::ChangeNextStage(BattleStackData type, int32_t nextStageId) {
     logInfo(nameOf(type), " ", nextStageId);
-    std::string stage = DataPoolManager::GetInstance().getStageName(nextStageId);
+    std::string stage = poolOf<StageQueries>().getStageName(nextStageId);
     if (type == Normal) setNextCaption("NEXT : " + stage);
     if (type == Raid) setNextCaption("NEXT : ゲリラライブ");
     if (type == PvP) setNextCaption("NEXT : VSライブ");

@@ -2,6 +2,8 @@
 
 #include "battle/BattleManager.h"
 #include "battle_view/maps/StageSelectList.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/player/PlayerQueries.h"
 
 namespace game {
 
@@ -12,7 +14,7 @@ void StageDropItemCell::UpdateContent(const StageDropItemCellData& drop) {
 
 void StageDropItemList::UpdateList(int32_t stageId) {
     std::vector<Data> drops;
-    for (const auto& drop : DataPoolManager::GetInstance().getStageDropDataList(stageId)) {
+    for (const auto& drop : poolOf<StageQueries>().getStageDropDataList(stageId)) {
         drops.push_back({drop.itemNum, drop.iconData});
     }
     showFromTop(std::move(drops));
@@ -28,8 +30,7 @@ void DialogChangeStageConfirm::OnEnabledScreen() {
     mStageDropItemList->UpdateList(mSdMapData->ID);
     closeWith({mButtonClose, mButtonNo});
     mButtonYes->onClick(shown(), [this] { OnClickedYesButton(); });
-    mButtonYes->setInteractable(DataPoolManager::GetInstance().GetEstimateStageID() !=
-                                mSdMapData->ID);
+    mButtonYes->setInteractable(poolOf<PlayerQueries>().GetEstimateStageID() != mSdMapData->ID);
 }
 
 void DialogChangeStageConfirm::OnClickedYesButton() {

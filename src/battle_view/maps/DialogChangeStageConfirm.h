@@ -3,11 +3,14 @@
 #include <functional>
 
 #include "common/icons/CityIconCellBase.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/ClosableDialog.h"
 #include "shell/lists/QmrListView.h"
 
 namespace game {
+namespace data {
+struct SD_Map;
+}
 
 struct ArgumentDialogChangeStageConfirmParam {
     const data::SD_Map* sdMap = nullptr;

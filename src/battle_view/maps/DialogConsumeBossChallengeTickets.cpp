@@ -1,22 +1,22 @@
 #include "battle_view/maps/DialogConsumeBossChallengeTickets.h"
 
 #include "battle/exchange/AgreedPrice.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 
 void DialogConsumeBossChallengeTickets::OnEnabledScreen() {
-    mTicketItemId = DataPoolManager::GetInstance().getBossChallengeTicketItemId();
+    mTicketItemId = poolOf<StageQueries>().getBossChallengeTicketItemId();
     if (mTicketItemId == -1) return OnBackKey();
-    mTicketIcon->show(
-        DataPoolManager::GetInstance().getItemIconDataByItemID(mTicketItemId).icon_path);
+    mTicketIcon->show(poolOf<PlayerQueries>().getItemIconDataByItemID(mTicketItemId).icon_path);
     const auto* given = argument<ArgumentDialogConsumeBossChallengeTicketsParam>();
     beginAtZero(given ? given->onCompletedConsume : nullptr);
 }
 
 int32_t DialogConsumeBossChallengeTickets::most() const {
-    return DataPoolManager::GetInstance().getItemHaveNum(mTicketItemId);
+    return poolOf<PlayerQueries>().getItemHaveNum(mTicketItemId);
 }
 
 void DialogConsumeBossChallengeTickets::UpdateConsumeNum(int32_t count) {
@@ -26,11 +26,10 @@ void DialogConsumeBossChallengeTickets::UpdateConsumeNum(int32_t count) {
 
 void DialogConsumeBossChallengeTickets::OnClickedYesButton() {
     constexpr int kWithTickets = 0;
-    send(call(NetworkManager::callAddBossbattle, kWithTickets, mTicketItemId, mCurrentNum,
-              atPrice({TextManager::instance().Get("BOSSRIGHTS"), ExcuteType::ITEM, mCurrentNum,
-                       [id = mTicketItemId] {
-                           return DataPoolManager::GetInstance().getItemHaveNum(id);
-                       }})));
+    send(call(
+        NetworkManager::callAddBossbattle, kWithTickets, mTicketItemId, mCurrentNum,
+        atPrice({TextManager::instance().Get("BOSSRIGHTS"), ExcuteType::ITEM, mCurrentNum,
+                 [id = mTicketItemId] { return poolOf<PlayerQueries>().getItemHaveNum(id); }})));
 }
 
 }  // namespace game

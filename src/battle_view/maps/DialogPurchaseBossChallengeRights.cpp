@@ -2,8 +2,9 @@
 
 #include "battle/exchange/AgreedPrice.h"
 #include "common/dialogs/PrismShortage.h"
+#include "pool/battles/StageQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -14,27 +15,26 @@ void DialogPurchaseBossChallengeRights::OnEnabledScreen() {
 }
 
 int32_t DialogPurchaseBossChallengeRights::most() const {
-    return DataPoolManager::GetInstance().getChallengeRightsPurchaseLimit();
+    return poolOf<StageQueries>().getChallengeRightsPurchaseLimit();
 }
 
 void DialogPurchaseBossChallengeRights::UpdatePurchaseNum(int32_t count) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     mTextAvailablePurchaseNumNote->setText(TextManager::instance().GetConbineText(
-        "ENABLE_PURCHASE_CHALLENGE_COUNT_V", {pool.getPlayerVipLevel(), most()}));
-    mConsumeCrystalNum = pool.getPriceByPurchaseChallengeRights(count);
+        "ENABLE_PURCHASE_CHALLENGE_COUNT_V",
+        {poolOf<PlayerQueries>().getPlayerVipLevel(), most()}));
+    mConsumeCrystalNum = poolOf<StageQueries>().getPriceByPurchaseChallengeRights(count);
     mTextPurchaseNum->setText(std::to_string(count));
     mTextConsumeCrystalNum->setText(std::to_string(mConsumeCrystalNum));
 }
 
 void DialogPurchaseBossChallengeRights::OnClickedYesButton() {
     constexpr int kWithPrisms = 1;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    if (pool.getRealMoneyCoin() < mConsumeCrystalNum) {
+    if (poolOf<PlayerQueries>().getRealMoneyCoin() < mConsumeCrystalNum) {
         if (mShortage.isEmpty()) start(mShortage, askPrismShortage());
         return;
     }
-    auto price = [&pool, count = mCurrentNum] {
-        return pool.getPriceByPurchaseChallengeRights(count);
+    auto price = [count = mCurrentNum] {
+        return poolOf<StageQueries>().getPriceByPurchaseChallengeRights(count);
     };
     send(call(NetworkManager::callAddBossbattle, kWithPrisms, saturated(price()), mCurrentNum,
               atPrice({TextManager::instance().Get("BOSSRIGHTS"), ExcuteType::CRYSTAL,

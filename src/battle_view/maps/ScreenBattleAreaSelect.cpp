@@ -2,6 +2,8 @@
 
 #include "battle_view/maps/DialogConsumeBossChallengeTickets.h"
 #include "battle_view/maps/DialogPurchaseBossChallengeRights.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -27,7 +29,7 @@ void AreaSelectPartsCell::UpdateButtonState(const AreaSelectPartsCellData& area)
 
 void AreaSelectList::UpdateList(bool isResetPosition, int32_t selectedAreaId) {
     std::vector<Data> areas;
-    for (const auto& area : DataPoolManager::GetInstance().getAreaDataList()) {
+    for (const auto& area : poolOf<StageQueries>().getAreaDataList()) {
         areas.push_back({area.sdAreaData->ID == selectedAreaId, area,
                          area.isOpen ? Data::OPEN : Data::NOT_OPEN, this});
     }
@@ -41,7 +43,7 @@ void AreaSelectList::OnClickedAreaSelectButton(int32_t areaId) const {
 void ScreenBattleAreaSelect::OnEnabledScreen() {
     constexpr const char* kWorldMap = "21_0000_0002";
     MapScreen::OnEnabledScreen();
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& stages = poolOf<StageQueries>();
     mButtonAddChallengeRights->onClick(shown(), [this] { OnClickedAddChallengeRightsButton(); });
     mButtonUseChallengeTicket->onClick(shown(),
                                        [this] { OnClickedConsumeChallengeTicketsButton(); });
@@ -52,17 +54,19 @@ void ScreenBattleAreaSelect::OnEnabledScreen() {
     // The lives beneath go on: they move to another stage, and a boss takes one of the challenges
     // and opens an area. The list stays where she has scrolled it.
     follow(
-        shown(), [&pool] { return std::pair(pool.getCurrentStageId(), pool.getAreaDataList()); },
+        shown(),
+        [&stages] {
+            return std::pair(poolOf<PlayerQueries>().getCurrentStageId(), stages.getAreaDataList());
+        },
         [this](const auto&) { showStage(false); });
     follow(
-        shown(), [&pool] { return pool.getBossChallengeRightsNum(); },
+        shown(), [&stages] { return stages.getBossChallengeRightsNum(); },
         [this](int32_t) { UpdateTodayChallengeRightsText(); });
 }
 
 void ScreenBattleAreaSelect::showStage(bool isResetPosition) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    mSelectedStageId = pool.getCurrentStageId();
-    mSelectedAreaId = pool.getCurrentAreaId();
+    mSelectedStageId = poolOf<PlayerQueries>().getCurrentStageId();
+    mSelectedAreaId = poolOf<StageQueries>().getCurrentAreaId();
     mAreaSelectList->UpdateList(isResetPosition, mSelectedAreaId);
     SetMapObjects();
 }
@@ -100,8 +104,7 @@ std::function<void()> ScreenBattleAreaSelect::rightsUpdater() {
 
 void ScreenBattleAreaSelect::UpdateTodayChallengeRightsText() {
     mTextTodayChallengeRights->setText(TextManager::instance().GetConbineText(
-        "TODAY_BOSS_CHALLENGE_RIGHTS_V",
-        {DataPoolManager::GetInstance().getBossChallengeRightsNum()}));
+        "TODAY_BOSS_CHALLENGE_RIGHTS_V", {poolOf<StageQueries>().getBossChallengeRightsNum()}));
 }
 
 }  // namespace game

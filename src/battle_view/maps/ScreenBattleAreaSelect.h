@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle_view/maps/MapScreen.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
 
 namespace game {
 
@@ -12,7 +12,7 @@ struct AreaSelectPartsCellData {
     enum AREA_STATUS { NOT_OPEN, OPEN };
 
     bool mIsSelected = false;  // the present battle is there
-    DataPoolManager::AreaData mAreaData;
+    StageQueries::AreaData mAreaData;
     AREA_STATUS mAreaStatus = NOT_OPEN;
     AreaSelectList* mListScript = nullptr;
 

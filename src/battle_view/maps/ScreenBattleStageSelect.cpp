@@ -3,7 +3,10 @@
 #include "battle/BattleManager.h"
 #include "battle_view/maps/DialogChangeStageConfirm.h"
 #include "net/Call.h"
+#include "pool/battles/StageQueries.h"
 #include "pool/core/Values.h"
+#include "pool/core/ViewChanges.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/replies/BattleRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/SceneManager.h"
@@ -20,7 +23,7 @@ int music() {
     BattleStackData type = BattleManager::Instance().GetCurrentType();
     if (type == BattleStackData::Boss) return static_cast<int>(SOUND_BGM_NUM::BATTLE_BOSS);
     if (type == BattleStackData::PvP) return static_cast<int>(SOUND_BGM_NUM::BATTLE_PVP);
-    return saturated(int64_t{DataPoolManager::GetInstance().getCurrentAreaId()} + 1);
+    return saturated(int64_t{poolOf<StageQueries>().getCurrentAreaId()} + 1);
 }
 
 }  // namespace
@@ -57,8 +60,8 @@ void ScreenBattleStageSelect::showStages(bool areKnown) {
 }
 
 void ScreenBattleStageSelect::InitializedSceneObjects() {
-    DataPoolManager& pool = DataPoolManager::GetInstance();
-    const data::info_area_list* area = pool.getAreaData(mAreaId);
+    const auto& stages = poolOf<StageQueries>();
+    const data::info_area_list* area = stages.getAreaData(mAreaId);
     if (!area) return OnBackKey();
     mTextCurrentAreaNum->setText(area->name);
     mTextCurrentAreaName->setText(area->countly);
@@ -70,23 +73,23 @@ void ScreenBattleStageSelect::InitializedSceneObjects() {
     mButtonBack->onClick(shown(), [this] { OnBackKey(); });
     mShownStages.reset();
     // Its first value fills list and map.
-    pool.RP_StageId.on(shown(), [this](int32_t) { OnChangedStageId(); });
+    poolOf<ViewChanges>().RP_StageId.on(shown(), [this](int32_t) { OnChangedStageId(); });
     receive<RequestedStageIdChangeEvent>(shown(), [this](const auto&) { OnChangedStageId(); });
     // Each win brings a boss nearer.
     follow(
-        shown(), [this, &pool] { return pool.getStageDataList(mAreaId); },
+        shown(), [this, &stages] { return stages.getStageDataList(mAreaId); },
         [this](const auto&) { OnChangedStageId(); });
 
-    const data::SD_Area* row = pool.getSDAreaData(mAreaId);
+    const data::SD_Area* row = stages.getSDAreaData(mAreaId);
     mMap->showPicture(row ? row->map_asset_id : "");
 }
 
 // Each live asks for the next one, mostly at the same stage: the list then stays under her finger.
 void ScreenBattleStageSelect::OnChangedStageId() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    const std::pair stages{pool.GetEstimateStageID(), BattleManager::Instance().RequestedStageId()};
+    const std::pair stages{poolOf<PlayerQueries>().GetEstimateStageID(),
+                           BattleManager::Instance().RequestedStageId()};
     const bool isElsewhere = std::exchange(mShownStages, stages) != stages;
-    mLiveChuObject->setActive(pool.getCurrentAreaId() == mAreaId);
+    mLiveChuObject->setActive(poolOf<StageQueries>().getCurrentAreaId() == mAreaId);
     mStageSelectList->UpdateList(mAreaId, mToggleButtonChangeBulkChallengeRights->isOn(),
                                  isElsewhere);
     SetMapObjects();
@@ -116,7 +119,7 @@ void ScreenBattleStageSelect::SetMapObjects() {
 
 void ScreenBattleStageSelect::OnClickedStageSelectButton(const data::SD_Map* stageData) {
     if (!stageData) return;
-    if (stageData->ID == DataPoolManager::GetInstance().GetEstimateStageID()) return OnBackKey();
+    if (stageData->ID == poolOf<PlayerQueries>().GetEstimateStageID()) return OnBackKey();
     auto onRequested = whileThere(this, [this] {
         if (isActive()) OnRequestedNextStage();
     });
@@ -131,7 +134,7 @@ void ScreenBattleStageSelect::OnRequestedNextStage() {
 }
 
 void ScreenBattleStageSelect::OnClickedChangeBulkChallengeRightsButton() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     if (pool.isAvailableBulkChallenge()) {
         bool isOn = !mToggleButtonChangeBulkChallengeRights->isOn();
         setBulkMode(isOn);

@@ -4,6 +4,7 @@
 #include "battle/OnField.h"
 #include "battle_view/maps/ScreenBattleStageSelect.h"
 #include "battle_view/menu/BattleMenu.h"
+#include "pool/battles/StageQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -12,9 +13,9 @@ namespace {
 
 using enum StageSelectPartsCellData::STAGE_STATUS;
 
-StageSelectPartsCellData::STAGE_STATUS statusOf(const DataPoolManager::StageData& stage) {
+StageSelectPartsCellData::STAGE_STATUS statusOf(const StageQueries::StageData& stage) {
     // One that the server hasn't told of has no wins to wait for, but no boss either.
-    if (!DataPoolManager::GetInstance().getStageData(stage.sdMapData->ID)) return NOT_OPEN;
+    if (!poolOf<StageQueries>().getStageData(stage.sdMapData->ID)) return NOT_OPEN;
     if (stage.isDestroy) return BOSS_DESTROY;
     if (stage.countDown == 0) return BOSS_OPEN;
     if (stage.isClear) return STAGE_CLEAR;
@@ -51,7 +52,7 @@ void StageSelectPartsCell::OnBulkBossChallengeButton() const {
 }
 
 void StageSelectPartsCell::UpdateContent(const StageSelectPartsCellData& stage) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     const data::SD_Map& row = stage.SDMap();
     mTextStageNumber->setText(stageNumberOf(row));
     mTextStageTitle->setText(row.title);
@@ -87,7 +88,7 @@ void StageSelectPartsCell::UpdateButtonState() {
 
 void StageSelectList::UpdateList(int32_t areaId, bool isBulkChallenge, bool isResetPosition) {
     std::vector<Data> stages;
-    for (const auto& stage : DataPoolManager::GetInstance().getStageDataList(areaId)) {
+    for (const auto& stage : poolOf<StageQueries>().getStageDataList(areaId)) {
         bool isNext =
             !stage.isSelected && BattleManager::Instance().IsStageAhead(stage.sdMapData->ID);
         stages.push_back({stage.isSelected, isBulkChallenge, stage.countDown, stage, isNext,

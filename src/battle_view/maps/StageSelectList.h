@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle_view/maps/MapScreen.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
 
 namespace game {
 
@@ -16,7 +16,7 @@ struct StageSelectPartsCellData {
     bool mIsSelected = false;  // the player is there
     bool mIsBulkChallenge = false;
     int32_t mCountDown = 0;  // wins until the boss comes
-    DataPoolManager::StageData mStageData;
+    StageQueries::StageData mStageData;
     bool mIsNext = false;  // a battle that is booked will be there, and this one isn't
     STAGE_STATUS mStageStatus = NOT_OPEN;
     StageSelectList* mListScript = nullptr;

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "common/icons/EquipBuildingCell.h"
+#include "pool/equipment/WarehouseQueries.h"
 
 namespace game {
 

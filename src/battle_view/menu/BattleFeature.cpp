@@ -1,12 +1,12 @@
 #include "battle_view/menu/BattleFeature.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 
 void BattleFeature::UpdateMessage() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     int32_t untilRankUp = pool.GetAfterNextLevelUpSecond();
     const struct {
         const char* key;

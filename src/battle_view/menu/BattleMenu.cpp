@@ -4,7 +4,9 @@
 #include "battle_view/menu/QuestDialogs.h"
 #include "common/dialogs/PrismShortage.h"
 #include "engine/ui/Fading.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/story/TutorialQueries.h"
 #include "records/master/MasterConstants.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -36,7 +38,7 @@ Routine<> watchForSpotTutorial(void (TutorialQueries::*open)() const) {
     co_await frames(1);
     co_await until(
         [] { return ScreenManager::Instance().CurrentFrontmostScreenId() != ScreenName::Quest; });
-    (DataPoolManager::GetInstance().*open)();
+    (poolOf<TutorialQueries>().*open)();
 }
 
 Routine<> skipBattle() {
@@ -71,7 +73,7 @@ void BattleMenu::onStart() {
 void BattleMenu::ChangeButtonInteractive(BattleStackData type) {
     using enum BattleStackData;
     if (type < Normal || type > Tutorial) return;
-    bool isBeatenBoss = type == Boss && DataPoolManager::GetInstance().isBossFirstChallenge();
+    bool isBeatenBoss = type == Boss && poolOf<StageQueries>().isBossFirstChallenge();
     questButton->setInteractable(type != Tutorial);
     backButton->setInteractable(type != Tutorial);
     bossBattleButton->setInteractable(type == Normal || type == Tutorial || isBeatenBoss);
@@ -203,9 +205,11 @@ void BattleMenu::pressBoss() {
     if (tutorial.isTutorial() ||
         !ScreenManager::Instance().CheckDisable(ScreenName::TextMessageCommon))
         return;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    const data::info_stage_list* stage = pool.getStageData(pool.getCurrentStageId());
-    if (stage && stage->is_boss != 0) return BossBattleButtonEvent(pool.getCurrentStageId(), false);
+    const auto& player = poolOf<PlayerQueries>();
+    const data::info_stage_list* stage =
+        poolOf<StageQueries>().getStageData(player.getCurrentStageId());
+    if (stage && stage->is_boss != 0)
+        return BossBattleButtonEvent(player.getCurrentStageId(), false);
     BattleManager::TextMessageScreen("BOSS_WIN_COUNT_NOT_ENOUGH_TIMES", "");
 }
 
@@ -213,7 +217,7 @@ void BattleMenu::BossBattleButtonEvent(int32_t stageId, bool isShortcut) {
     if (isAskingCost()) return;
     start(life(),
           watchForSpotTutorial(&TutorialQueries::checkAndOpenSpotTutorial_TimingBossChallenge));
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     ScreenInformation information;
     information.Type = isShortcut ? BattleType::BossShortcut : BattleType::Boss;
     information.Excute = ExcuteType::FREE;
@@ -234,13 +238,13 @@ void BattleMenu::BossBattleButtonEvent(int32_t stageId, bool isShortcut) {
 
 void BattleMenu::ChangeChallengeText(int32_t stageId) {
     BattleManager::TextMessageScreen("BOSS_RESERVE_MESSAGE",
-                                     DataPoolManager::GetInstance().getBossName(stageId));
+                                     poolOf<StageQueries>().getBossName(stageId));
 }
 
 void BattleMenu::pressFastQuest() {
     if (isAskingCost()) return;
     start(life(), watchForSpotTutorial(&TutorialQueries::checkAndOpenSpotTutorial_QUEST_FASTER));
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     usePayingStone = pool.GetUsePayingStone();
     ScreenInformation information;
     information.Type = BattleType::FastQuest;
@@ -260,10 +264,9 @@ void BattleMenu::pressFastQuest() {
 }
 
 void BattleMenu::pressSkip() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    std::optional<int32_t> required = pool.getVipLevelForAvailableBulkChallenge();
+    std::optional<int32_t> required = poolOf<StageQueries>().getVipLevelForAvailableBulkChallenge();
     if (!required) return;
-    if (*required <= pool.getPlayerVipLevel()) {
+    if (*required <= poolOf<PlayerQueries>().getPlayerVipLevel()) {
         skipButton->setInteractable(false);
         start(mSkip, skipBattle());
     } else if (DialogMultipurposeEventdisposable.isEmpty()) {
@@ -272,7 +275,7 @@ void BattleMenu::pressSkip() {
 }
 
 void BattleMenu::pressQuest() {
-    int32_t areaId = DataPoolManager::GetInstance().getCurrentAreaId();
+    int32_t areaId = poolOf<StageQueries>().getCurrentAreaId();
     ScreenManager::Instance().ChangeScreen(ScreenName::BattleStageSelect, areaId);
 }
 

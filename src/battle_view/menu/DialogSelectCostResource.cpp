@@ -2,17 +2,18 @@
 
 #include "battle_view/menu/QuestDialogs.h"
 #include "common/dialogs/PrismShortage.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/battles/VersusQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/screens/ScreenManager.h"
 
 namespace game {
 namespace {
 
 int32_t ticketFor(BattleType type) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    if (type == BattleType::PvP) return pool.getPvpChallengeTicketItemId();
+    if (type == BattleType::PvP) return poolOf<VersusQueries>().getPvpChallengeTicketItemId();
     if (type == BattleType::FastQuest) return FastQuestDialog::kTicketItemId;
-    return pool.getBossChallengeTicketItemId();
+    return poolOf<StageQueries>().getBossChallengeTicketItemId();
 }
 
 }  // namespace
@@ -46,7 +47,7 @@ void DialogSelectCostResource::show() {
         return;
     }
     itemIcon->show(
-        DataPoolManager::GetInstance().getItemIconDataByItemID(ticketFor(mLive->Type)).icon_path);
+        poolOf<PlayerQueries>().getItemIconDataByItemID(ticketFor(mLive->Type)).icon_path);
     discription->setText(formatText(DISCRIPTION, {mLive->FunctionName}));
     itemTitleName->setText(formatText(ITEM_TITLE, {mLive->ItemName, mLive->ItemCount}));
     itemButtonText->setText(mLive->ItemName);
@@ -60,7 +61,7 @@ void DialogSelectCostResource::pay(ExcuteType type) {
         return;
     ScreenInformation information = *mLive;
     if (type == ExcuteType::CRYSTAL &&
-        DataPoolManager::GetInstance().getRealMoneyCoin() < information.PayingValue) {
+        poolOf<PlayerQueries>().getRealMoneyCoin() < information.PayingValue) {
         start(purchaseConfirmEventDisposable, askPrismShortage());
         return;
     }

@@ -6,7 +6,8 @@
 #include "battle_view/menu/BattleMenu.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -96,7 +97,7 @@ Routine<> BossQuestDialog::act(ExcuteType, int, int value) {
 }
 
 void BossQuestDialog::ReserveBossBattle(int32_t stageId, AgreedPrice price) {
-    if (stageId == 0) stageId = DataPoolManager::GetInstance().getCurrentStageId();
+    if (stageId == 0) stageId = poolOf<PlayerQueries>().getCurrentStageId();
     BattleManager& battle = BattleManager::Instance();
     battle.SetRequestID(Stage_Id, stageId);
     battle.SetRequestID(Is_Boss, paymentOf(price.payment));
@@ -116,7 +117,7 @@ void FastQuestDialog::DialogEventReceive(int selectButton, Button*, ExcuteType t
 
 Routine<> FastQuestDialog::act(ExcuteType, int kind, int value) {
     if (co_await StartNetworkTransfar(kind, value, mPrice))
-        DataPoolManager::GetInstance().showLeftedResult();
+        poolOf<StageQueries>().showLeftedResult();
 }
 
 Routine<bool> FastQuestDialog::StartNetworkTransfar(int kind, int value, AgreedPrice price) {

@@ -1,7 +1,8 @@
 #include "battle_view/results/DialogResultBossChallenge.h"
 
 #include "battle/loop/Adventure.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/player/MarkerQueries.h"
 #include "shell/display/FadeManager.h"
 #include "shell/display/InputLock.h"
 #include "shell/screens/ScreenManager.h"
@@ -42,13 +43,13 @@ void DialogResultBossChallenge::RegisterButtonEvent() {
 }
 
 void DialogResultBossChallenge::CommonSetting() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     stageTitle->setText(pool.getStageName(mResult.stageId));
     stageName->setText(pool.getStageTitle(mResult.stageId));
 }
 
 void DialogResultBossChallenge::BattleWin() {
-    bool hasRoom = !DataPoolManager::GetInstance().isSoukoEquipFull();
+    bool hasRoom = !poolOf<MarkerQueries>().isSoukoEquipFull();
     hasRoom && !mResult.items.empty() ? itemList->DataListUpdate(mResult.items)
                                       : SetNonDropText(hasRoom);
     winOrLoseImage->sprite = sprites[0]->sprite;

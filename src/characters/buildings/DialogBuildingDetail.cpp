@@ -3,7 +3,7 @@
 #include "characters/buildings/ArgumentDialogSelectBuildingParam.h"
 #include "characters/widgets/BeforeStatus.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
 #include "records/master/MasterItems.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -25,7 +25,7 @@ void DialogBuildingDetail::OnEnabledScreen() {
 }
 
 bool DialogBuildingDetail::showBuilding() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<WarehouseQueries>();
     auto building = mParam.isNoHaveDetail ? pool.getEquipBuildingDataByItemID(mParam.noHaveItemId)
                                           : pool.getEquipBuildingData(mParam.buildingId);
     const data::SD_Equip* master = building ? pool.getSDEquipData(building->dataId) : nullptr;

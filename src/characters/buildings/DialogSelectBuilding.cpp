@@ -3,7 +3,7 @@
 #include "characters/widgets/BeforeStatus.h"
 #include "net/Call.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace game {
@@ -30,7 +30,7 @@ void DialogSelectBuilding::OnEnabledScreen() {
 
 void DialogSelectBuilding::showCurrent(
     const std::optional<ArgumentDialogBuildingDetailParam>& current) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<WarehouseQueries>();
     if (current) {
         mBuildingId = current->buildingId;
     } else {

@@ -5,6 +5,7 @@
 #include "characters/widgets/BeforeStatus.h"
 #include "net/Call.h"
 #include "pool/characters/CompleteHearts.h"
+#include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/ItemRecords.h"

@@ -1,7 +1,7 @@
 #include "characters/camp/JineiEquipManager.h"
 
 #include "characters/buildings/ArgumentDialogSelectBuildingParam.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -20,7 +20,7 @@ void JineiEquipManager::Initialize() {
 
 void JineiEquipManager::Reload() {
     if (mAgentId == "-1") return;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<WarehouseQueries>();
     for (const auto& [slotId, buildingId] : pool.getSlotEquipedBuildingDataList(mAgentId)) {
         auto building = buildingId == "-1" ? std::nullopt : pool.getEquipBuildingData(buildingId);
         mEquipBuildingList.at(static_cast<size_t>(slotId))
@@ -39,7 +39,7 @@ void JineiEquipManager::ChangeMode(JINEI_MODE mode) {
 
 void JineiEquipManager::OpenDialog(const EquipBuildingSlotButton& slotButton) {
     int32_t slotId = slotButton.EquipSlotId();
-    auto current = DataPoolManager::GetInstance().getSlotEquipedBuildingData(mAgentId, slotId);
+    auto current = poolOf<WarehouseQueries>().getSlotEquipedBuildingData(mAgentId, slotId);
     TutorialCityManager::Instance().TutorialEquipSisetuSelectBtn();
     OnWearChanged changed =
         whileThere(this, [this](const auto& before) { OnChangeEquipBuilding(before); });

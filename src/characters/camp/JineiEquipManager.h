@@ -5,6 +5,7 @@
 #include "common/icons/ArgumentDialogBuildingDetailParam.h"
 #include "common/icons/EquipBuildingCell.h"
 #include "equipment/slots/EquipBuildingSlotButton.h"
+#include "pool/equipment/WarehouseQueries.h"
 
 namespace game {
 

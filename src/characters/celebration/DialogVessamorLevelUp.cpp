@@ -1,7 +1,9 @@
 #include "characters/celebration/DialogVessamorLevelUp.h"
 
 #include "characters/celebration/Celebrations.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
+#include "pool/characters/VoiceQueries.h"
+#include "pool/story/TutorialQueries.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 
@@ -20,7 +22,7 @@ void DialogVessamorLevelUp::OnEnabledScreen() {
     const auto* given = argument<ArgumentDialogVessamorLevelUpParam>();
     auto request = given ? *given : ArgumentDialogVessamorLevelUpParam();
     mOnChangeNextScene = request.onChangeNextScene;
-    auto girl = DataPoolManager::GetInstance().getRoomVessamorData(request.vessamorId, false);
+    auto girl = poolOf<CharacterQueries>().getRoomVessamorData(request.vessamorId, false);
     if (!girl) return nextFrame(shown(), [this] { leadOn(); });
 
     show(*girl, request.beforeLevel);
@@ -32,9 +34,8 @@ void DialogVessamorLevelUp::OnEnabledScreen() {
 }
 
 void DialogVessamorLevelUp::show(const data_RoomVessamorData& girl, int32_t beforeLevel) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     mVessamorId = girl.dataId;
-    mPlayVoiceId = pool.getAgentLevelUpVoiceId(girl.level);
+    mPlayVoiceId = poolOf<VoiceQueries>().getAgentLevelUpVoiceId(girl.level);
     mVessamorImageAdditive->UpdateContent(mVessamorId, VessamorImageBase::WAIST_SHOT, [this] {
         mVessamorImageAdditive->object().setActive(true);
     });
@@ -46,8 +47,9 @@ void DialogVessamorLevelUp::show(const data_RoomVessamorData& girl, int32_t befo
     mTextVessamorName->setText(girl.Name);
     mTextBeforeLevelValue->setText(lv + std::to_string(beforeLevel));
     mTextAfterLevelValue->setText(lv + std::to_string(girl.level));
-    mValues.show(pool.getVessamorStatus(girl.dataId, beforeLevel, girl.awake).value_or(girl.status),
-                 girl.status);
+    auto before =
+        poolOf<CharacterQueries>().getVessamorStatus(girl.dataId, beforeLevel, girl.awake);
+    mValues.show(before.value_or(girl.status), girl.status);
 }
 
 // She comes with her glow, if that doesn't take too long.
@@ -90,8 +92,7 @@ Routine<> DialogVessamorLevelUp::VessamorLevelUpTimingCheckAsync() {
     if (checkedSpotTutorial != CHECKEDSPOTTUTORIAL_CHECK_NONE) co_return;
     checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_START;
     co_await frames(1);
-    bool hasOpened =
-        DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingVessamorLevelUp();
+    bool hasOpened = poolOf<TutorialQueries>().checkAndOpenSpotTutorial_TimingVessamorLevelUp();
     checkedSpotTutorial = CHECKEDSPOTTUTORIAL_CHECK_END;
     if (!hasOpened) leadOn();
 }

@@ -1,13 +1,13 @@
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 
 #include "characters/widgets/StarRow.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
 #include "records/replies/CharacterRecords.h"
 
 namespace game {
 
 ArgumentDialogVessamorDetailParam ArgumentDialogVessamorDetailParam::of(int32_t dataId) {
-    if (auto owned = DataPoolManager::GetInstance().getAgentrecData(dataId)) return {dataId, owned};
+    if (auto owned = poolOf<CharacterQueries>().getAgentrecData(dataId)) return {dataId, owned};
     auto stranger = std::make_shared<data::agentrec>();
     stranger->data_id = dataId;
     stranger->agent_id = std::to_string(dataId);

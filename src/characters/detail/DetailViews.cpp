@@ -1,7 +1,8 @@
 #include "characters/detail/DetailViews.h"
 
+#include "pool/characters/CharacterQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/text/TextManager.h"
@@ -22,7 +23,7 @@ void VessamorDetailStatusViewScript::UpdateData(const data::agentrec& agent, boo
 }
 
 void VessamorDetailStatusViewScript::showPresent(const data::agentrec& agent) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<CharacterQueries>();
     auto base = pool.getVessamorStatus(agent), total = pool.getVessamorTotalStatus(agent);
     if (!base || !total) return;
     for (const StatusRows::Row& row : mVessamorStatus->rows())
@@ -30,7 +31,7 @@ void VessamorDetailStatusViewScript::showPresent(const data::agentrec& agent) {
 }
 
 void VessamorDetailStatusViewScript::showHighest(int32_t dataId) {
-    const data::SD_Agent* girl = DataPoolManager::GetInstance().getSDAgentData(dataId);
+    const data::SD_Agent* girl = poolOf<PlayerQueries>().getSDAgentData(dataId);
     if (!girl || std::ssize(girl->awaken) <= AGENT_AWAKE_MAX) return;
     const data::SD_Agent_awaken& last = girl->awaken[AGENT_AWAKE_MAX];
     data_VessamorStatus highest{.farm = last.pmax_farm,
@@ -47,7 +48,7 @@ void VessamorDetailStatusViewScript::showHighest(int32_t dataId) {
 
 void VessamorDetailSkillViewScript::UpdateData(const data::agentrec& agent) {
     mParentSkillObject->clear();
-    const data::SD_Agent* girl = DataPoolManager::GetInstance().getSDAgentData(agent.data_id);
+    const data::SD_Agent* girl = poolOf<PlayerQueries>().getSDAgentData(agent.data_id);
     for (int64_t i = 0; girl && i < std::ssize(girl->skill_lv); ++i) {
         int32_t id = valueAt(girl->skill_id, i), awakening = girl->skill_lv[i];
         if (id != 0) mParentSkillObject->add(id, agent.awaken < awakening, awakening);

@@ -1,12 +1,12 @@
 #include "characters/detail/DialogVessamorStatus.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 
 void DialogVessamorStatus::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<CharacterQueries>();
     const auto* agentId = argument<std::string>();
     auto girl = agentId ? pool.getRoomVessamorData(*agentId, false) : std::nullopt;
     if (!girl) return nextFrame(shown(), [this] { close(); });

@@ -1,7 +1,6 @@
 #include "characters/detail/PictureBookVoiceList.h"
 
 #include "characters/detail/ScreenVoiceReleaseConditions.h"
-#include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -31,7 +30,7 @@ void PictureBookVoiceCell::tapped() const {
 
 void PictureBookVoiceList::DataListSet(int32_t charaId) {
     std::vector<PictureBookVoiceCellData> lines;
-    for (auto& voice : DataPoolManager::GetInstance().getVessamorPictureBookVoiceDataList(charaId))
+    for (auto& voice : poolOf<VoiceQueries>().getVessamorPictureBookVoiceDataList(charaId))
         lines.push_back({charaId, std::move(voice)});
     std::ranges::stable_sort(lines, {}, [](const auto& line) { return line.mDataVoice.voiceId; });
     showFromTop(std::move(lines));

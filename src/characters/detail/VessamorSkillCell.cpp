@@ -1,6 +1,7 @@
 #include "characters/detail/VessamorSkillCell.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/text/TextManager.h"
 
@@ -18,7 +19,7 @@ void VessamorSkillCell::UpdateContent(const data::SD_Skill& sdskill, bool isLock
 }
 
 void VessamorSkills::add(int32_t skillId, bool isLocked, int awakeLevel) {
-    const data::SD_Skill* row = DataPoolManager::GetInstance().getSDSkill(skillId);
+    const data::SD_Skill* row = poolOf<PlayerQueries>().getSDSkill(skillId);
     if (!row) return;
     auto& cell = mSkillObjectTemplate->instantiate<VessamorSkillCell>(object());
     cell.UpdateContent(*row, isLocked, awakeLevel);
@@ -30,7 +31,7 @@ void VessamorSpecialSkillCell::UpdateContent(const data::SD_Event_skill& sdskill
 }
 
 void VessamorSpecialSkillCell::showOf(int32_t dataId) {
-    const data::SD_Event_skill* row = DataPoolManager::GetInstance().getSpecialSkillSDData(dataId);
+    const data::SD_Event_skill* row = poolOf<CharacterQueries>().getSpecialSkillSDData(dataId);
     object().setActive(row);
     if (row) UpdateContent(*row);
 }

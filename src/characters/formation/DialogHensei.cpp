@@ -2,7 +2,8 @@
 
 #include "characters/formation/HenseiDialogCloseEvent.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/FormationQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"
@@ -39,7 +40,7 @@ void DialogHensei::setUpPages() {
     pager.OnCompletedChangeMember.on(shown(), [this] { OnCompletedChangeMember(); });
     // Ranks open slots.
     follow(
-        shown(), [] { return DataPoolManager::GetInstance().getPlayerLevel(); },
+        shown(), [] { return poolOf<PlayerQueries>().getPlayerLevel(); },
         [this](auto) { OnCompletedChangeMember(); });
 
     mButtonClose->onFirstClick(shown(), [this] {
@@ -60,8 +61,7 @@ void DialogHensei::UpdatePage(int page) {
     for (int i = 0; OnOffMarker * mark : mListPageMark) mark->setOnOff(i++ == page);
 
     int64_t power = 0, gdp = 0;
-    for (const auto& slot :
-         DataPoolManager::GetInstance().getSlotVessamorData(mCurrentHenseiType)) {
+    for (const auto& slot : poolOf<FormationQueries>().getSlotVessamorData(mCurrentHenseiType)) {
         if (!slot.henseiData || !slot.henseiData->vessamorData) continue;
         power += slot.henseiData->vessamorData->status.totalPower;
         gdp += slot.henseiData->vessamorData->status.gdp;

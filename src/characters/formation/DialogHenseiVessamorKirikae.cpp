@@ -1,7 +1,8 @@
 #include "characters/formation/DialogHenseiVessamorKirikae.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
+#include "pool/characters/FormationQueries.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/sound/MySoundManagerScript.h"
 
@@ -14,9 +15,10 @@ constexpr std::string_view kNobody = HenseiCharaSelect::REMOVE_SLOT_VESSAMOR_ID;
 
 void DialogHenseiVessamorKirikae::OnEnabledScreen() {
     if (const auto* param = argument<ArgumentDialogHenseiVessamorKirikaeParam>()) mParam = *param;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    std::string member = pool.getAgentIdByHenseiSlotId(mParam.henseiType, mParam.slotId);
-    mFirstSelectedCharacterId = pool.getAgentrecData(member) ? member : kNobody;
+    std::string member =
+        poolOf<FormationQueries>().getAgentIdByHenseiSlotId(mParam.henseiType, mParam.slotId);
+    mFirstSelectedCharacterId =
+        poolOf<CharacterQueries>().getAgentrecData(member) ? member : kNobody;
     mSortBar->Initialize(shown(), [this] { relist(); });
     mCharaSelectScript->Controller().ResetCurrentScrollPosition(0);
     OnChangeSelectChara(mFirstSelectedCharacterId);
@@ -48,7 +50,7 @@ Routine<> DialogHenseiVessamorKirikae::decide() {
     if (!reply) co_return;
 
     if (mParam.onCompletedChangeMember) mParam.onCompletedChangeMember();
-    if (const auto& girl = DataPoolManager::GetInstance().getAgentrecData(chosen)) {
+    if (const auto& girl = poolOf<CharacterQueries>().getAgentrecData(chosen)) {
         MySoundManagerScript::Instance().PlayVoiceByVoiceNumAndCharaID(
             girl->data_id, mParam.slotId == CENTER_SLOT_ID ? SOUND_VOICE_NUM::FORMATION_CENTER
                                                            : SOUND_VOICE_NUM::FORMATION_MEMBER);

@@ -1,7 +1,7 @@
 #include "characters/formation/HenseiCharaSelect.h"
 
 #include "characters/sort/CharacterSort.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/FormationQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -59,7 +59,7 @@ void HenseiCharaSelectCell::SetSelectedVessamorData(const HenseiCharaSelectIconC
 void HenseiCharaSelect::UpdateList(HENSEI_TYPE type, int slotId, VESSAMOR_SORT_TYPE sortType,
                                    SORT_ORDER sortOrder) {
     std::vector<Data> entries;
-    for (auto& [girl, slot] : DataPoolManager::GetInstance().getHenseiVessamorData(type)) {
+    for (auto& [girl, slot] : poolOf<FormationQueries>().getHenseiVessamorData(type)) {
         if (!girl) continue;
         auto status = slot == CENTER_SLOT_ID ? CENTER : slot == NOT_SET_SLOT_ID ? NONE : MEMBER;
         entries.push_back({girl->agentId, girl->agentId == SelectedCharacterId, std::move(girl),

@@ -1,7 +1,7 @@
 #include "characters/formation/HenseiUnitViewList.h"
 
 #include "characters/formation/DialogHenseiVessamorKirikae.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -17,7 +17,7 @@ void HenseiSlotCell::onStart() {
 void HenseiSlotCell::SetSlotData(const data_HenseiSlotData& slot, HENSEI_TYPE type) {
     SlotId = slot.slotId;
     mHenseiType = type;
-    mIsNotReleaseSlot = DataPoolManager::GetInstance().getPlayerLevel() < slot.slotReleaseLevel;
+    mIsNotReleaseSlot = poolOf<PlayerQueries>().getPlayerLevel() < slot.slotReleaseLevel;
     mNotReleaseBackground->setActive(mIsNotReleaseSlot);
     mTextNoteLevelRelease->object().setActive(mIsNotReleaseSlot);
     mButtonToOrganize->setInteractable(!mIsNotReleaseSlot);
@@ -52,7 +52,7 @@ void HenseiSlotCell::showName(const std::string& name) {
 }
 
 void HenseiUnitViewCell::UpdateContent(const HenseiUnitViewCellData& data) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<FormationQueries>();
     mHenseiUnitViewCellData = data;
     auto slots = pool.getHenseiSlotData();
     auto contents = pool.getSlotVessamorData(data.mType);

@@ -1,6 +1,6 @@
 #include "characters/growth/DialogIkuseiVessamorKirikae.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/story/TutorialQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -20,8 +20,7 @@ void DialogIkuseiVessamorKirikae::OnEnabledScreen() {
     closeWith({mButtonClose, mButtonCancel});
     mButtonDecide->onClick(shown(), [this] { OpenIkuseiDialog(); });
     if (request.ikuseiType != IKUSEI_TYPE::KAKUSEI) return;
-    nextFrame(shown(),
-              [] { DataPoolManager::GetInstance().checkAndOpenSpotTutorial_TimingAwake(); });
+    nextFrame(shown(), [] { poolOf<TutorialQueries>().checkAndOpenSpotTutorial_TimingAwake(); });
 }
 
 void DialogIkuseiVessamorKirikae::chooseDefault() {

@@ -1,7 +1,7 @@
 #include "characters/growth/IkuseiCharaSelect.h"
 
 #include "characters/sort/CharacterSort.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/GrowthQueries.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 #include "shell/widgets/CustomButton.h"
@@ -53,7 +53,7 @@ void IkuseiSlotCell::SetSelectedVessamorData(const Entry* entry) {
 }
 
 void IkuseiCharaSelect::DataListSet(VESSAMOR_SORT_TYPE type, SORT_ORDER order, bool isFirst) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GrowthQueries>();
     bool isAwakening = IkuseiType == IKUSEI_TYPE::KAKUSEI;
     std::vector<Entry> entries;
     for (data_RoomVessamorData& girl : ownedCharacters(true)) {

@@ -1,6 +1,5 @@
 #include "characters/sort/CharacterSort.h"
 
-#include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 
 namespace game {
@@ -15,7 +14,7 @@ std::optional<int64_t> sortKeyOf(const data_RoomVessamorData& view, VESSAMOR_SOR
 }
 
 std::vector<data_RoomVessamorData> ownedCharacters(bool isAll) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<CharacterQueries>();
     std::vector<data_RoomVessamorData> views;
     views.reserve(pool.getRoomVessamorDataList().size());
     for (const auto& agent : pool.getRoomVessamorDataList()) {

@@ -2,7 +2,8 @@
 
 #include "battle/BattleManager.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/RaidQueries.h"
+#include "pool/samples/SampleQueries.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
@@ -11,7 +12,7 @@
 namespace game {
 
 void DialogSyutugekiReady::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<RaidQueries>();
     const auto* given = argument<RaidQueries::RaidBossInfoParam>();
     auto raid = pool.getRaidBossInfoForSyutugekiReady();
     if (!given || !raid) return close();
@@ -36,7 +37,7 @@ void DialogSyutugekiReady::OnEnabledScreen() {
 
 // One that is booked counts as used.
 void DialogSyutugekiReady::countSorties() {
-    auto raid = DataPoolManager::GetInstance().getRaidBossInfoForSyutugekiReady();
+    auto raid = poolOf<RaidQueries>().getRaidBossInfoForSyutugekiReady();
     int32_t booked = BattleManager::Instance().ReservedSorties(param.bossID);
     param.BattleCount = raid ? std::max(raid->BattleCount - booked, 0) : 0;
     text_RemainSyutugeki->setText(std::to_string(param.BattleCount));
@@ -44,7 +45,7 @@ void DialogSyutugekiReady::countSorties() {
 }
 
 void DialogSyutugekiReady::showRanking() {
-    const auto& ranking = DataPoolManager::GetInstance().getPoolResult().marshaling->ranking;
+    const auto& ranking = poolOf<PoolCore>().getPoolResult().marshaling->ranking;
     for (size_t i = 0; i < row_Ranking.size(); ++i) {
         row_Ranking[i]->object().setActive(i < ranking.size());
         if (i >= ranking.size()) continue;
@@ -57,7 +58,7 @@ void DialogSyutugekiReady::showRanking() {
 }
 
 Routine<> DialogSyutugekiReady::sortie() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<RaidQueries>();
     auto raid = pool.getRaidBossInfoForSyutugekiReady();
     countSorties();
     if (param.BattleCount < 1) co_return;
@@ -79,7 +80,7 @@ Routine<> DialogSyutugekiReady::requestSupport(int32_t type) {
     bool isSure =
         co_await ask(type == REQUESTSUPPORT_TYPE_UNION ? "DIALOG_RAIDREQUESTSUPPORTCONFIRM_UNION"
                                                        : "DIALOG_RAIDREQUESTSUPPORTCONFIRM_ALL",
-                     {DataPoolManager::getRaidBossNextRequestTime()});
+                     {SampleQueries::getRaidBossNextRequestTime()});
     if (isSure) co_await call(NetworkManager::callRaidAssist, type);
 }
 

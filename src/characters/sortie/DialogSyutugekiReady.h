@@ -2,6 +2,7 @@
 
 #include "characters/sortie/RaidBossInfoPartsForSyutugekiReady.h"
 #include "events/raid/RaidParts.h"
+#include "pool/battles/RaidQueries.h"
 #include "shell/dialogs/ClosableDialog.h"
 
 namespace game {

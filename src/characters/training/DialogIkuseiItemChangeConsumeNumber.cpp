@@ -1,16 +1,18 @@
 #include "characters/training/DialogIkuseiItemChangeConsumeNumber.h"
 
 #include "characters/training/Preview.h"
+#include "pool/characters/CharacterQueries.h"
+#include "pool/characters/GrowthQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 
 void DialogIkuseiItemChangeConsumeNumber::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     const auto* given = argument<ArgumentDialogIkuseiItemChangeConsumeNumberParam>();
-    if (!given || given->addExp <= 0 || !pool.getRoomVessamorData(given->agentId, false))
+    if (!given || given->addExp <= 0 ||
+        !poolOf<CharacterQueries>().getRoomVessamorData(given->agentId, false))
         return nextFrame(shown(), [this] { close(); });
     mRequest = *given;
 
@@ -19,7 +21,7 @@ void DialogIkuseiItemChangeConsumeNumber::OnEnabledScreen() {
     mStepper->set(mRequest.currentNum, 0, std::min(mRequest.itemMaxNum, availableMaxNum()));
     mStepper->onChange(shown(), [this](int) { UpdateParameters(); });
     UpdateParameters();
-    mImageItemIcon->show(pool.getSDItemDataGraID(mRequest.itemId));
+    mImageItemIcon->show(poolOf<PlayerQueries>().getSDItemDataGraID(mRequest.itemId));
 }
 
 // As many as it takes to reach maxExp; the last one may go beyond.
@@ -30,11 +32,10 @@ int32_t DialogIkuseiItemChangeConsumeNumber::availableMaxNum() const {
 }
 
 void DialogIkuseiItemChangeConsumeNumber::UpdateParameters() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    auto girl = pool.getRoomVessamorData(mRequest.agentId, false);
+    auto girl = poolOf<CharacterQueries>().getRoomVessamorData(mRequest.agentId, false);
     if (!girl) return;
     int64_t more = int64_t{mStepper->number()} - mRequest.currentNum;
-    auto after = pool.getVessamorIkuseiAfterStatusData(
+    auto after = poolOf<GrowthQueries>().getVessamorIkuseiAfterStatusData(
         girl->dataId, saturated(mRequest.currentExp + more * mRequest.addExp), girl->awake);
 
     LevelSpan span(after.level);

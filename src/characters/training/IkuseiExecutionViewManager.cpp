@@ -4,8 +4,8 @@
 #include "characters/celebration/Celebrations.h"
 #include "characters/training/DialogVessamorIkuseiExecution.h"
 #include "net/Call.h"
+#include "pool/characters/CharacterQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/text/TextManager.h"
 
@@ -45,8 +45,7 @@ void IkuseiExecutionViewManager::UpdateView(const data_RoomVessamorData& girl) {
 
 VessamorIkuseiAfterStatusData IkuseiExecutionViewManager::GetAfterIkuseiVessamorData(
     int32_t dataId, int64_t exp, int32_t awake) {
-    return DataPoolManager::GetInstance().getVessamorIkuseiAfterStatusData(dataId, saturated(exp),
-                                                                           awake);
+    return poolOf<GrowthQueries>().getVessamorIkuseiAfterStatusData(dataId, saturated(exp), awake);
 }
 
 // Green is how far she has come by herself, orange where the items would take her.
@@ -72,7 +71,7 @@ void IkuseiExecutionViewManager::showLevels(int32_t before, int32_t after) {
 }
 
 void IkuseiExecutionViewManager::showLimit() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GrowthQueries>();
     isLevelLimit = pool.isVessamorIkuseiLimit(mVessamorData.agentId);
     if (Camp* camp = findCamp(); camp && mVessamorData.level >= camp->PlayerLevel()) {
         isLevelLimit = true;
@@ -108,7 +107,7 @@ Routine<> IkuseiExecutionViewManager::train() {
         co_await call(NetworkManager::callExecutionVessamorIkusei, before.agentId, chosen);
     if (!reply) co_return;
 
-    auto girl = DataPoolManager::GetInstance().getAgentrecData(before.agentId);
+    auto girl = poolOf<CharacterQueries>().getAgentrecData(before.agentId);
     if (girl && girl->_levelup == 1) co_await celebrateLevelUp(before.agentId, before.level);
     items().ResetConsumeItemNumber();
     mDialogBase->UpdateViewAll();

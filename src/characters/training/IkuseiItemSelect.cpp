@@ -1,8 +1,8 @@
 #include "characters/training/IkuseiItemSelect.h"
 
 #include "engine/ui/Groups.h"
+#include "pool/characters/GrowthQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -30,7 +30,7 @@ void IkuseiItemCell::UpdateContent(const IkuseiItemCellData& item, bool isLimit,
 void IkuseiItemSelect::DataListSet(bool isLimit) {
     mIsLimit = isLimit;
     std::vector<IkuseiItemCellData> held;
-    for (const auto& item : DataPoolManager::GetInstance().getIkuseiItemAll()) {
+    for (const auto& item : poolOf<GrowthQueries>().getIkuseiItemAll()) {
         if (item.haveNum <= 0) continue;
         const IkuseiItemCellData* before = find(item.itemId);
         held.push_back({item.itemId, before ? before->mUseNum : 0, item.haveNum, item.addExp});

@@ -4,8 +4,10 @@
 #include "characters/training/DialogVessamorAwakeExecutionConfirm.h"
 #include "characters/training/DialogVessamorIkuseiExecution.h"
 #include "net/Call.h"
+#include "pool/characters/CharacterQueries.h"
+#include "pool/characters/GrowthQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "records/replies/CharacterRecords.h"
 #include "shell/screens/PlayShow.h"
@@ -42,18 +44,18 @@ void KakuseiExecutionViewManager::Initialized(DialogVessamorIkuseiExecution& dia
 }
 
 void KakuseiExecutionViewManager::UpdateView(const data_RoomVessamorData& girl) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& growth = poolOf<GrowthQueries>();
     mVessamorId = girl.agentId;
-    bool isAtLimit = pool.isVessamorAwakeLimit(mVessamorId);
+    bool isAtLimit = growth.isVessamorAwakeLimit(mVessamorId);
     mNoteKakuseiJougenObject->setActive(isAtLimit);
     for (Object* part : {mItemSelectObject, mChangeParametersObject, mReleaseSkillObject})
         part->setActive(!isAtLimit);
-    mButtonAwake->setInteractable(pool.isAvailableAwake(mVessamorId));
+    mButtonAwake->setInteractable(growth.isAvailableAwake(mVessamorId));
     mTextMessage->setText("");
     if (isAtLimit) return;
 
     int32_t next = girl.awake + 1;
-    auto after = pool.getVessamorStatus(girl.dataId, girl.level, next);
+    auto after = poolOf<CharacterQueries>().getVessamorStatus(girl.dataId, girl.level, next);
     showStatusChange(*mStatusRows, girl.status, after.value_or(girl.status), true);
     gridStarBefore->show(girl.awake);
     gridStarAfter->show(next);
@@ -64,7 +66,7 @@ void KakuseiExecutionViewManager::UpdateView(const data_RoomVessamorData& girl) 
 }
 
 void KakuseiExecutionViewManager::showPieces(int32_t dataId, int32_t next) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GrowthQueries>();
     data_VessamorKakuseiItem own = pool.getKakuseiPieceData(dataId, next);
     data_VessamorKakuseiItem universal = pool.getKakuseiItemData(dataId, next);
     int32_t need = pool.GetAgentNextPieceNum(dataId);
@@ -77,17 +79,16 @@ void KakuseiExecutionViewManager::showPieces(int32_t dataId, int32_t next) {
 }
 
 void KakuseiExecutionViewManager::showSkill(int32_t dataId, int32_t next) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    int32_t id = pool.getSkillIdByAwakeCount(dataId, next);
+    int32_t id = poolOf<GrowthQueries>().getSkillIdByAwakeCount(dataId, next);
     mReleaseSkillObject->setActive(id != -1);
-    const data::SD_Skill* skill = pool.getSDSkill(id);
+    const data::SD_Skill* skill = poolOf<PlayerQueries>().getSDSkill(id);
     mTextSkillName->setText(skill ? skill->name : "");
     mTextSkillDescription->setText(skill ? skill->message : "");
 }
 
 void KakuseiExecutionViewManager::showGold(int32_t dataId, int32_t next) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    int64_t need = pool.getNeedGoldForAwake(dataId, next), money = pool.getGameMoney();
+    int64_t need = poolOf<GrowthQueries>().getNeedGoldForAwake(dataId, next);
+    int64_t money = poolOf<PlayerQueries>().getGameMoney();
     mTextNeedGoldNum->setText(TextManager::longToStringComma(need));
     mTextHaveGoldNum->setText(TextManager::longToStringComma(money));
     colorAmount(*mTextHaveGoldNum, money >= need, TextManager::OrangeTextColor);
@@ -126,7 +127,7 @@ Routine<> KakuseiExecutionViewManager::sendExecutionKakuseiAsync(
     Reply reply = co_await call(NetworkManager::callExecutionVessamorKakusei, id);
     if (!reply) co_return;
     co_await playShow(ScreenName::DialogVessamorAwakeComplete, [&](const ShowEnds& ends) {
-        const auto& girl = DataPoolManager::GetInstance().getAgentrecData(id);
+        const auto& girl = poolOf<CharacterQueries>().getAgentrecData(id);
         return ArgumentDialogVessamorAwakeCompleteParam{id, girl ? girl->awaken : 0,
                                                         ends.succeeded};
     });

@@ -1,7 +1,7 @@
 #include "characters/training/Preview.h"
 
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/text/TextManager.h"
 
@@ -23,7 +23,7 @@ void showStatusChange(const StatusRows& rows, const data_VessamorStatus& before,
 
 LevelSpan::LevelSpan(int32_t level) {
     constexpr int32_t kHighest = 100;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     auto beginOf = [&](int32_t of) {
         const data::SD_Explevel* row = pool.getSDExpLevel(of);
         return row ? valueAt(row->sumexp, 0) : 0;

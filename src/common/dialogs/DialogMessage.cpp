@@ -2,7 +2,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "base/formats/TextTable.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterCharacters.h"
 #include "records/replies/RewardRecords.h"
 #include "shell/screens/ScreenManager.h"
@@ -15,10 +15,11 @@ void DialogMessage::OnEnabledScreen() {
         button->onFirstClick(shown(), [this] { OnBackKey(); });
     }
     auto* wanted = argument<DialogMessageParam>();
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto present =
-        wanted ? pool.GetPresentMessageDataByID(wanted->presentID, wanted->tab) : nullptr;
-    auto* agent = present ? pool.getSDAgentData(present->char_message_agent_id) : nullptr;
+        wanted ? poolOf<PresentQueries>().GetPresentMessageDataByID(wanted->presentID, wanted->tab)
+               : nullptr;
+    auto* agent =
+        present ? poolOf<PlayerQueries>().getSDAgentData(present->char_message_agent_id) : nullptr;
     mImageVessamor->show(
         agent ? AppDefine::GetResourceURL_VessamorStandByAssetID(agent->stand_gra_asset_id) : "");
     messageText->setText(present ? withLineFeeds(present->char_message) : "");

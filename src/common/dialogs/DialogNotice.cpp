@@ -2,7 +2,7 @@
 
 #include "base/settings/SettingSaveData.h"
 #include "common/dialogs/HomeViewUpdateEvent.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/BannerQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -10,7 +10,7 @@ namespace game {
 
 void DialogNotice::OnEnabledScreen() {
     mButtonClose->onFirstClick(shown(), [this] { OnBackKey(); });
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<BannerQueries>();
     imageFrame->load(pool.GetNoticeUrl());
     SettingSaveData::SaveNoticeWatchTime(static_cast<int>(pool.getNowUnixTime()));
     publish(HomeViewUpdateEvent{});

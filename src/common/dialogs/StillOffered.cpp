@@ -2,7 +2,7 @@
 
 #include "net/NetworkManager.h"
 #include "pool/core/Neighbours.h"
-#include "pool/DataPoolManager.h"
+#include "pool/shop/OfferDates.h"
 #include "shell/dialogs/Ask.h"
 
 namespace game {
@@ -14,7 +14,7 @@ Routine<bool> isStillOffered(RpcMethod source) {
 Routine<bool> isStillOffered(int64_t since) {
     // The tutorial's prices stay, and nothing may come between its steps.
     bool isTutorial = Connected<TutorialProgress>::get().isTutorial();
-    if (isTutorial || !DataPoolManager::GetInstance().haveOffersChangedSince(since)) co_return true;
+    if (isTutorial || !poolOf<OfferDates>().haveOffersChangedSince(since)) co_return true;
     co_await ask("DIALOG_OFFERCHANGED");
     co_return false;
 }

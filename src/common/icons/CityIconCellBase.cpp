@@ -6,7 +6,7 @@
 #include "common/icons/ItemIconGrid.h"
 #include "common/icons/ScreenItemDetailCommonParam.h"
 #include "common/icons/VessamorImageBase.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -30,7 +30,7 @@ void show(Label& label, const std::string& text) {
 }  // namespace
 
 void CityIconCellBase::UpdateContent(const std::string& itemID, int count, int displaypattern) {
-    ITEMICONDATA icon = DataPoolManager::GetInstance().getItemIconDataByItemID(itemID);
+    ITEMICONDATA icon = poolOf<PlayerQueries>().getItemIconDataByItemID(itemID);
     mItemID = itemID;
     mItemName = icon.name;
     mItemExplain = icon.explain;
@@ -133,7 +133,7 @@ void CityIconCellBase::openDetail() const {
     if (mItemType == PlayerQueries::ITEMTYPE_EQUIP) {
         ArgumentDialogBuildingDetailParam detail;
         detail.isNoHaveDetail = true;
-        detail.noHaveItemId = DataPoolManager::GetInstance().getItemIconDataByItemID(mItemID).ID;
+        detail.noHaveItemId = poolOf<PlayerQueries>().getItemIconDataByItemID(mItemID).ID;
         ScreenManager::Instance().AddDialog(ScreenName::DialogBuildingDetail, detail);
     } else {
         ScreenManager::Instance().AddDialog(

@@ -1,11 +1,11 @@
 #include "common/icons/EarnedItems.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 
 namespace game {
 
 EarnedItemCellData EarnedItemCellData::of(const data::info_pass_item& item, int32_t ID) {
-    ITEMICONDATA icon = DataPoolManager::GetInstance().getItemIconDataByItemID(item.item_id);
+    ITEMICONDATA icon = poolOf<PlayerQueries>().getItemIconDataByItemID(item.item_id);
     return {icon.rarity_path, icon.icon_path, item.num, item.item_id, ID, item.is_change_coin};
 }
 

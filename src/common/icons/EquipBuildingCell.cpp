@@ -4,7 +4,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "pool/core/PoolEvents.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/EquipComparison.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -19,14 +19,14 @@ void EquipBuildingCell::SetBuildingData(const std::optional<data_EquipBuildingDa
     if (mFocusBatchObject && !agentId.empty()) watchForBetter(agentId, slotId);
 
     if (!mMainStatusObject || !mTextMainStatus || !mIconObjects.front()) return;
-    bool isLandmark = slotId == DataPoolManager::LANDMARK_EQUIP_SLOT_ID;
+    bool isLandmark = slotId == WarehouseQueries::LANDMARK_EQUIP_SLOT_ID;
     (*mMainStatusObject)->setActive(buildingData && !isLandmark);
     if (buildingData) showMainStatus(buildingData->listUpStatus);
 }
 
 void EquipBuildingCell::watchForBetter(const std::string& agentId, int32_t slotId) {
     auto mark = [this, agentId, slotId] {
-        const DataPoolManager& pool = DataPoolManager::GetInstance();
+        const auto& pool = poolOf<EquipComparison>();
         (*mFocusBatchObject)->setActive(pool.isHaveHighQualityBuilding(agentId, slotId));
     };
     mark();

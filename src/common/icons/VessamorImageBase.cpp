@@ -4,7 +4,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "engine/core/Object.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterCharacters.h"
 
 namespace game {
@@ -30,7 +30,7 @@ std::string pathOf(int pattern, const std::string& assetID) {
 
 void VessamorImageBase::UpdateContent(int32_t vessamorID, PATTERN displayPattern,
                                       Completed onCompleted) {
-    const data::SD_Agent* row = DataPoolManager::GetInstance().getSDAgentData(vessamorID);
+    const data::SD_Agent* row = poolOf<PlayerQueries>().getSDAgentData(vessamorID);
     if (!row || displayPattern < WAIST_SHOT || displayPattern > ICON) return;
     const std::string* ids[] = {&row->stand_gra_asset_id, &row->full_gra_asset_id,
                                 &row->hensei_gra_asset_id, &row->icon_asset_id};

@@ -1,7 +1,8 @@
 #include "common/widgets/HomeHeader.h"
 
 #include "common/dialogs/ArgumentScreenChargeParam.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/ViewChanges.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -10,7 +11,7 @@ namespace game {
 
 void HomeHeader::Initialize(Bag& bag) {
     btn_Charge1->onClick(bag, [this] { openCharge(this); });
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<ViewChanges>();
     pool.RP_PlayerLevel.on(bag, [this](int level) {
         text_PlayerLevel->setText(TextManager::getHomeLevelText(level));
     });
@@ -26,7 +27,7 @@ void HomeHeader::Initialize(Bag& bag) {
 }
 
 void HomeHeader::SetView() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     text_PlayerLevel->setText(TextManager::getHomeLevelText(pool.getPlayerLevel()));
     text_PlayerName->setText(pool.getPlayerName());
     text_GameMoney->setText(TextManager::longToStringComma(pool.getGameMoney()));

@@ -7,7 +7,7 @@
 #include "base/formats/TextFormat.h"
 #include "engine/gfx/RenderTarget.h"
 #include "engine/ui/Ui.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/PoolCore.h"
 
 namespace game::QY {
 namespace {
@@ -70,7 +70,7 @@ TicketData::TicketData(std::string condition, CallTrace stackTrace, LogLevel lev
 
 DateTime TicketData::now() {
     return UtilityTime::GetDateTime(
-        std::chrono::system_clock::to_time_t(DataPoolManager::GetInstance().deviceClock()));
+        std::chrono::system_clock::to_time_t(poolOf<PoolCore>().deviceClock()));
 }
 
 Routine<> TicketData::GenerateScreenShot() {

@@ -1,6 +1,7 @@
 #include "equipment/combining/CombinedBuildingPanel.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterItems.h"
 #include "shell/text/TextManager.h"
 
@@ -9,10 +10,10 @@ namespace game {
 const data::SD_Item* CombinedBuildingPanel::show(
     const ArgumentDialogEquipPartsCombineConfirmParam& param, int iconPattern) {
     if (param.ListItemCellData.empty()) return nullptr;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     const EquipPartsCombineItemCellData& row = param.ListItemCellData.front();
-    const data::SD_Item* part = pool.getSDItemData(row.mID);
-    auto building = part ? pool.getEquipBuildingDataByItemID(part->piece_of) : std::nullopt;
+    const data::SD_Item* part = poolOf<PlayerQueries>().getSDItemData(row.mID);
+    auto building = part ? poolOf<WarehouseQueries>().getEquipBuildingDataByItemID(part->piece_of)
+                         : std::nullopt;
     if (!building) return nullptr;
     facts.show(*building, iconPattern);
     mTextEquipPartsCount->setText(

@@ -5,7 +5,9 @@
 #include "equipment/warehouse/WorkshopShow.h"
 #include "net/Call.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/ViewChanges.h"
+#include "pool/equipment/WarehouseQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterItems.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/PlayShow.h"
@@ -31,8 +33,8 @@ void DialogEquipPartsCombineConfirm::OnEnabledScreen() {
     if (!cost) return close();
     mTextConsumeGoldValue->setText(TextManager::longToStringComma(*cost));
     // The lottery, to which a full warehouse leads from here, pays gold.
-    DataPoolManager::GetInstance().RP_GameMoney.on(
-        shown(), [this, cost](int64_t held) { showGold(held, *cost); });
+    poolOf<ViewChanges>().RP_GameMoney.on(shown(),
+                                          [this, cost](int64_t held) { showGold(held, *cost); });
 
     StockDialog::OnEnabledScreen();
     mButtonYes->onClick(shown(), [this] { OnClickYesButton(); });
@@ -62,8 +64,7 @@ int64_t DialogEquipPartsCombineConfirm::showBulk() {
         int32_t combines = possibleCombines(row.mID);
         if (combines < 1) continue;
         listEquipPartsCombineNum.push_back({row.mID, combines});
-        cost +=
-            int64_t{combines} * DataPoolManager::GetInstance().getSDItemData(row.mID)->alchemy_gold;
+        cost += int64_t{combines} * poolOf<PlayerQueries>().getSDItemData(row.mID)->alchemy_gold;
     }
     listScript->DataListUpdate(listEquipPartsCombineNum);
     return cost;
@@ -89,7 +90,7 @@ void DialogEquipPartsCombineConfirm::toFilter() {
 
 Routine<> DialogEquipPartsCombineConfirm::combine() {
     if (InputLock::isHeld() || !objWindow->isActive()) co_return;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<WarehouseQueries>();
     if (pool.getSoukoEquipCount() + combineCount() <= pool.getSoukoEquipItemMaxCount()) {
         co_await SendCombineParts();
     } else if (co_await ask("DIALOG_COMBINEEQUIP_FULLCAPACITY_ERROR")) {

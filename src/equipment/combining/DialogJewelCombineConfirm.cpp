@@ -4,7 +4,7 @@
 #include "equipment/warehouse/WorkshopShow.h"
 #include "net/Call.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterItems.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -22,7 +22,7 @@ void DialogJewelCombineConfirm::OnEnabledScreen() {
     mNextLevel = after->lvl;
     mTextConfirmMessage->setText(TextManager::instance().GetConbineText(
         "JEWEL_COMBINE_CONFIRM_MESSAGE_1_V", {before->lvl, before->name, after->lvl, after->name}));
-    mStepper->set(0, 0, DataPoolManager::GetInstance().getItemHaveNum(before->ID) / kJewelsOfOne);
+    mStepper->set(0, 0, poolOf<PlayerQueries>().getItemHaveNum(before->ID) / kJewelsOfOne);
     UpdateButton();
 
     StockDialog::OnEnabledScreen();

@@ -2,7 +2,8 @@
 
 #include "characters/widgets/BeforeStatus.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/JewelQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/DialogTextMessageCommon.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -37,14 +38,13 @@ Routine<> DialogEquipJewelSelect::loadStock() {
 }
 
 void DialogEquipJewelSelect::InitializedSceneObjects() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     EquipJewelListScript& list = *mItemListScript;
-    int32_t id = pool.getSlotEquipedJewelId(mAgentId, mSlotId);
+    int32_t id = poolOf<JewelQueries>().getSlotEquipedJewelId(mAgentId, mSlotId);
     list.object().setActive(true);
     list.EquipedJewelId = list.SelectingJewelId = list.SelectedJewelId = id;
     ChangeFilterSetting({});
 
-    auto worn = list.describe(id, pool.getItemHaveNum(id) + 1);
+    auto worn = list.describe(id, poolOf<PlayerQueries>().getItemHaveNum(id) + 1);
     mTextCurrentEquipNone->object().setActive(id == 0);
     mCanvasGroupCurrentEquipInfo->object().setActive(worn.has_value());
     if (worn) mEquipJewelCellCurrent->UpdateContent(*worn);

@@ -1,7 +1,8 @@
 #include "equipment/jewels/JewelSlots.h"
 
 #include "equipment/jewels/ArgumentDialogEquipJewelSelectParam.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/JewelQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -53,7 +54,7 @@ void JewelSetSlotCell::ClosSloteNotOpenedDialogEventReceive(int select) {
 }
 
 void JewelSlotManager::Reload() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<JewelQueries>();
     int slots = mAgentId == "-1" ? 0 : pool.getJewelSlotMaxNum();
     while (std::ssize(mCells) < slots)
         mCells.push_back(&mJewelSlotPartsTemplate->instantiate<JewelSetSlotCell>(*mJewelSlotsView));
@@ -67,14 +68,14 @@ void JewelSlotManager::Reload() {
 }
 
 Slot JewelSlotManager::describe(int32_t slotId) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    int32_t jewelId = pool.getSlotEquipedJewelId(mAgentId, slotId);
-    int32_t openLevel = pool.getVipLevelForOpenedJewelSlot(slotId);
-    bool isOpen = pool.getPlayerVipLevel() >= openLevel;
+    const auto& jewels = poolOf<JewelQueries>();
+    int32_t jewelId = jewels.getSlotEquipedJewelId(mAgentId, slotId);
+    int32_t openLevel = jewels.getVipLevelForOpenedJewelSlot(slotId);
+    bool isOpen = poolOf<PlayerQueries>().getPlayerVipLevel() >= openLevel;
     return {.mSlotId = slotId,
             .mJewelId = jewelId,
             .mAgentId = mAgentId,
-            .mIsMarker = pool.isHaveHighQualityJewel(jewelId),
+            .mIsMarker = jewels.isHaveHighQualityJewel(jewelId),
             .mOpenedLevel = openLevel,
             .mOnChangeJewel =
                 whileThere(this, [this](const auto& before) { OnChangeEquipJewel(before); }),

@@ -2,12 +2,12 @@
 
 #include "base/settings/SettingSaveData.h"
 #include "equipment/molding/MoldingEvents.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/SettingQueries.h"
 
 namespace game {
 
 void DialogEquipIkkatuTyuuzou::OnEnabledScreen() {
-    rankflags = DataPoolManager::GetInstance().getIkkatuTyuuzouSettingFlags();
+    rankflags = poolOf<SettingQueries>().getIkkatuTyuuzouSettingFlags();
     closeWith({Button_Close, Button_Cancel});
     Button_Decide->onClick(shown(), [this] { decide(); });
     Button_AllSelect->onClick(shown(), [this] { selectAll(); });

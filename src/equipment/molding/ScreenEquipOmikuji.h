@@ -3,6 +3,7 @@
 #include "common/icons/VessamorImageBase.h"
 #include "equipment/molding/MoldingEvents.h"
 #include "equipment/molding/OmikujiItemList.h"
+#include "pool/equipment/WarehouseQueries.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/widgets/CustomButton.h"
 

@@ -2,7 +2,7 @@
 
 #include "equipment/molding/MoldingEvents.h"
 #include "equipment/warehouse/WorkshopShow.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/MoldingQueries.h"
 #include "records/replies/RewardRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -31,7 +31,7 @@ void ScreenEquipOmikujiResult::OnBackKey() {
 }
 
 Routine<> ScreenEquipOmikujiResult::present() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<MoldingQueries>();
     co_await frames(1);
     TutorialCityManager::Instance().TutorialClaftResultReady();
     co_await frames(1);

@@ -6,7 +6,8 @@
 #include "equipment/combining/EquipPartsCombineItemListScript.h"
 #include "equipment/selling/DialogEquipPartsBulkSellConfirm.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
 
@@ -84,11 +85,12 @@ void DialogEquipPartsBulkSell::OnClickedDecideButton() {
                         ArgumentDialogEquipPartsBulkSellConfirmParam{rarities, ranks,
                                                                      mParam.onCompletedPartsBulk});
     }
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::vector<EquipPartsCombineItemCellData> rows;
-    for (const std::string& part : pool.ChooseFilterEquipPartsIdList(rarities, ranks)) {
+    for (const std::string& part :
+         poolOf<WarehouseQueries>().ChooseFilterEquipPartsIdList(rarities, ranks)) {
         int32_t id = toNumber(part);
-        if (possibleCombines(id) > 0) rows.push_back({id, pool.getItemHaveNum(id)});
+        if (possibleCombines(id) > 0)
+            rows.push_back({id, poolOf<PlayerQueries>().getItemHaveNum(id)});
     }
     std::ranges::sort(rows, {}, &EquipPartsCombineItemCellData::mID);
     openOnce(ScreenName::DialogEquipPartsCombineConfirm,

@@ -3,7 +3,8 @@
 #include "net/Call.h"
 #include "net/NetworkManager.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -12,7 +13,7 @@ void EquipPartsBulkSellItemListScript::DataListUpdate(const std::vector<std::str
     std::vector<StockCellData> rows;
     for (const std::string& part : ids) {
         int32_t id = toNumber(part);
-        rows.push_back({id, DataPoolManager::GetInstance().getItemHaveNum(id),
+        rows.push_back({id, poolOf<PlayerQueries>().getItemHaveNum(id),
                         CityIconCellBase::ICONDISPLAYPATTERN_PARTSCONFIRM});
     }
     show(std::move(rows));
@@ -22,7 +23,7 @@ void DialogEquipPartsBulkSellConfirm::OnEnabledScreen() {
     const auto* param = argument<ArgumentDialogEquipPartsBulkSellConfirmParam>();
     if (!param) return close();
     mOnCompletedPartsSell = param->onCompletedPartsSell;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<WarehouseQueries>();
     mItemListScript->DataListUpdate(
         pool.ChooseFilterEquipPartsIdList(param->rarityFlags, param->rankFlags));
     int64_t material = 0;

@@ -2,7 +2,8 @@
 
 #include "net/Call.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -10,11 +11,10 @@ namespace game {
 void DialogEquipPartsSellConfirm::OnEnabledScreen() {
     const auto* sale = argument<ArgumentDialogEquipPartsSellConfirmParam>();
     if (!sale) return close();
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     int32_t id = sale->itemData.mItemId;
-    mTextMaterialNum->setText(
-        TextManager::longToStringComma(pool.getExtractMaterialsByItemPartsSell(id, sale->num)));
-    mTextEquipPartsName->setText(pool.getItemIconDataByItemID(id).name);
+    mTextMaterialNum->setText(TextManager::longToStringComma(
+        poolOf<WarehouseQueries>().getExtractMaterialsByItemPartsSell(id, sale->num)));
+    mTextEquipPartsName->setText(poolOf<PlayerQueries>().getItemIconDataByItemID(id).name);
     mItemIcon->UpdateContent(std::to_string(id), sale->num,
                              CityIconCellBase::ICONDISPLAYPATTERN_PARTSCONFIRM);
 

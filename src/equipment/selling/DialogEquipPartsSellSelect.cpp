@@ -3,7 +3,8 @@
 #include "equipment/selling/DialogEquipPartsBulkSell.h"
 #include "net/NetworkManager.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
+#include "pool/story/TutorialQueries.h"
 #include "records/replies/ItemRecords.h"
 #include "shell/screens/ScreenName.h"
 
@@ -11,7 +12,7 @@ namespace game {
 
 void EquipPartsSellItemListScript::DataListUpdate() {
     std::vector<StockCellData> rows;
-    for (const auto& item : DataPoolManager::GetInstance().getSoukoSetPartsAll()) {
+    for (const auto& item : poolOf<WarehouseQueries>().getSoukoSetPartsAll()) {
         EquipPartsSellItemCellData part{item->num, toNumber(item->item_id), this};
         rows.push_back(
             {.itemId = part.mItemId,
@@ -38,7 +39,7 @@ void DialogEquipPartsSellSelect::OnEnabledScreen() {
 
 void DialogEquipPartsSellSelect::InitializedSceneObjects() {
     UpdateEquipPartsList();
-    DataPoolManager::GetInstance().checkAndOpenSpotTutorial_PARTSSELL();
+    poolOf<TutorialQueries>().checkAndOpenSpotTutorial_PARTSSELL();
 }
 
 void DialogEquipPartsSellSelect::OnClickedPackageSellButton() {

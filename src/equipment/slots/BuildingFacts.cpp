@@ -1,13 +1,12 @@
 #include "equipment/slots/BuildingFacts.h"
 
-#include "pool/DataPoolManager.h"
 #include "records/master/MasterItems.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 
 void BuildingFacts::show(const data_EquipBuildingData& building, int iconPattern) {
-    const auto* master = DataPoolManager::GetInstance().getSDEquipData(building.dataId);
+    const auto* master = poolOf<WarehouseQueries>().getSDEquipData(building.dataId);
     const TextManager& texts = TextManager::instance();
     std::string category = master ? texts.getEquipCategoryNameText(master->compare_category,
                                                                    master->compare_sp_category)

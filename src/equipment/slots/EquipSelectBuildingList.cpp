@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/EquipComparison.h"
+#include "pool/equipment/WarehouseQueries.h"
 
 namespace game {
 void EquipSelectBuildingCell::onStart() {
@@ -22,10 +23,9 @@ void EquipSelectBuildingCell::OnSelectedBuilding() {
 }
 
 void EquipSelectBuildingList::UpdateList(int32_t slotId, const std::string& agentId) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     Controller().ResetCurrentScrollPosition(0);
-    auto current = pool.getSlotEquipedBuildingData(agentId, slotId);
-    auto candidates = pool.getAvailableEquipBuildingDataList(agentId, slotId);
+    auto current = poolOf<WarehouseQueries>().getSlotEquipedBuildingData(agentId, slotId);
+    auto candidates = poolOf<EquipComparison>().getAvailableEquipBuildingDataList(agentId, slotId);
     std::vector<data_EquipBuildingData*> order;
     for (data_EquipBuildingData& building : candidates) {
         if (!current || building.buildingId != current->buildingId) order.push_back(&building);

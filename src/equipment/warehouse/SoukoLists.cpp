@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
 #include "records/replies/ItemRecords.h"
 
 namespace game {
@@ -29,23 +29,23 @@ void SoukoList::show(std::vector<StockCellData> rows) {
 
 void SoukoEquipListScript::DataListUpdate() {
     std::vector<StockCellData> rows;
-    for (const auto& equip : DataPoolManager::GetInstance().getSoukoEquipAll()) {
+    for (const auto& equip : poolOf<WarehouseQueries>().getSoukoEquipAll()) {
         rows.push_back({.itemId = equip->data_id, .count = 1, .isCounted = false});
     }
     show(std::move(rows));
 }
 
 void SoukoSetPartsListScript::DataListUpdate() {
-    show(rowsOf(DataPoolManager::GetInstance().getSoukoSetPartsAll(),
+    show(rowsOf(poolOf<WarehouseQueries>().getSoukoSetPartsAll(),
                 CityIconCellBase::ICONDISPLAYPATTERN_WITHMAX));
 }
 
 void SoukoJuwelListScript::DataListUpdate() {
-    show(rowsOf(DataPoolManager::GetInstance().getSoukoJewelAll()));
+    show(rowsOf(poolOf<WarehouseQueries>().getSoukoJewelAll()));
 }
 
 void SoukoItemListScript::DataListUpdate() {
-    show(rowsOf(DataPoolManager::GetInstance().getSoukoItemAll()));
+    show(rowsOf(poolOf<WarehouseQueries>().getSoukoItemAll()));
 }
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 #include "characters/camp/Camp.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/equipment/WarehouseQueries.h"
 #include "shell/lists/RefillInPlace.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -44,7 +44,7 @@ Routine<> StockSelectDialog::fetch() {
     if (!co_await call(mListMethod)) co_return close();
     mListArea->setActive(true);
     InitializedSceneObjects();
-    auto stock = [] { return DataPoolManager::GetInstance().getStockFingerprint(); };
+    auto stock = [] { return poolOf<WarehouseQueries>().getStockFingerprint(); };
     follow(shown(), stock, [this](auto) {
         refillInPlace(*mListArea->find<QmrListViewBase>(), [this] { InitializedSceneObjects(); });
     });

@@ -9,7 +9,9 @@
 #include "engine/sprites/ParticleSystem.h"
 #include "meta/rewards/ArgumentDialogItemGet.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/PopUpQueue.h"
+#include "pool/player/PermissionQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/RaidRecords.h"
 #include "records/replies/RewardRecords.h"
@@ -45,7 +47,7 @@ constexpr struct Step {
 };
 
 int stepReached(int32_t festival) {
-    const auto& pc = DataPoolManager::GetInstance().getPoolResult().pc;
+    const auto& pc = poolOf<PoolCore>().getPoolResult().pc;
     if (!pc) return 1;
     auto progress = std::ranges::find(pc->flags.thanx, festival, &data::anyikvv::k);
     if (progress == pc->flags.thanx.end() || progress->vv.size() < 2) return 1;
@@ -71,12 +73,12 @@ void ScreenFestival::OnEnabledScreen() {
     showFestival();
     // A live that she has booked is paid when it begins, and a purchase may arrive late.
     follow(
-        shown(), [] { return DataPoolManager::GetInstance().getRealMoneyCoin(); },
+        shown(), [] { return poolOf<PlayerQueries>().getRealMoneyCoin(); },
         [this](int64_t) { showCounts(); });
 }
 
 void ScreenFestival::showFestival() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PermissionQueries>();
     coverAll(false);
     objPanelBody->setActive(pool.isFestivalOpen());
     if (!pool.isFestivalOpen()) {
@@ -132,7 +134,7 @@ void ScreenFestival::coverAll(bool isShowOn) {
 
 void ScreenFestival::showCounts() {
     constexpr Color kBlack{0, 0, 0}, kGrey{0.5f, 0.5f, 0.5f};
-    const int64_t held = DataPoolManager::GetInstance().getRealMoneyCoin();
+    const int64_t held = poolOf<PlayerQueries>().getRealMoneyCoin();
     const int64_t target = hasStep() ? thanks.gra.*kStepTable[step - 1].target : 0;
     const int64_t remain = std::max<int64_t>(target - held, 0);
     const bool isReached = hasStep() && remain == 0;
@@ -214,7 +216,7 @@ void ScreenFestival::skeletonRemove() {
 
 Routine<> ScreenFestival::receiveGifts() {
     if (!hasStep() || canvasGroupAfterEffect->isActiveSelf()) co_return;
-    auto hold = DataPoolManager::GetInstance().holdLevelUps();  // until she has taken the gifts
+    auto hold = poolOf<PopUpQueue>().holdLevelUps();  // until she has taken the gifts
     Reply reply = co_await call(NetworkManager::callThanksGiving);
     if (!reply) co_return;
     ArgumentDialogItemGet gifts{ImageGetType::FESTIVAL_RECEIPT, {}};

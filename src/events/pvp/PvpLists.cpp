@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "base/addresses/AppDefine.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "records/replies/PvpRecords.h"
 #include "shell/lists/ListWidgets.h"
@@ -18,25 +19,25 @@ void PvpRankingContentCell::onStart() {
 }
 
 void PvpRankingContentCell::UpdateContent(const PvpRankingContentCellData& row) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& player = poolOf<PlayerQueries>();
     const TextManager& texts = TextManager::instance();
     mUid = row.mUid;
-    mOwnRow->setActive(mUid == pool.getPlayerID());
+    mOwnRow->setActive(mUid == player.getPlayerID());
     mTextName->setText(row.mName);
     mTextLevel->setText(texts.GetConbineText("LV_USESCRIPT", {row.mLevel}));
     mTextTotalPower->setText(texts.GetConbineText("TOTALPOWER_USESCRIPT_FORRANKINGPARTS",
                                                   {withCommas(row.mTotalPower)}));
     mTextRate->setText(texts.GetConbineText("PVP_RATEUNIT", {withCommas(row.mRate)}));
     mImageRank->show(row.mRank);
-    const data::SD_Agent* girl =
-        pool.getSDAgentData(pool.getFavoriteVessamorIDHosei(row.mVessamorGraID));
+    const data::SD_Agent* girl = player.getSDAgentData(
+        poolOf<CharacterQueries>().getFavoriteVessamorIDHosei(row.mVessamorGraID));
     mVessamorIcon->show(girl ? AppDefine::GetResourceURL_VessamorIconByAssetID(girl->icon_asset_id)
                              : "");
 }
 
 void PvpRankingContentListScript::DataListSet(VersusQueries::PVPTOP_TAB tab) {
     std::vector<PvpRankingContentCellData> rows;
-    for (const auto& one : DataPoolManager::GetInstance().getPvpRankingListWithFilter(tab))
+    for (const auto& one : poolOf<VersusQueries>().getPvpRankingListWithFilter(tab))
         rows.push_back({one.icon, one.level, one.name, one.total, one.elovalue, one.rank, one.uid});
     if (nothingViewObject) nothingViewObject->setActive(rows.empty());
     int first = tab == VersusQueries::PVPTOP_TAB_SELF ? rowAboveThePlayer(rows) : 0;
@@ -47,7 +48,7 @@ void PvpRankingContentListScript::DataListSet(VersusQueries::PVPTOP_TAB tab) {
 
 int PvpRankingContentListScript::rowAboveThePlayer(
     const std::vector<PvpRankingContentCellData>& rows) const {
-    auto own = std::ranges::find(rows, DataPoolManager::GetInstance().getPlayerID(),
+    auto own = std::ranges::find(rows, poolOf<PlayerQueries>().getPlayerID(),
                                  &PvpRankingContentCellData::mUid);
     if (own != rows.end() && own != rows.begin()) return static_cast<int>(own - rows.begin()) - 1;
     return std::min(static_cast<int>(rows.size()) - 2, 0);
@@ -63,7 +64,7 @@ void PvpRewardContentCell::UpdateContent(const PvpRewardContentCellData& row) {
 }
 
 void PvpRewardContentListScript::UpdateList() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<VersusQueries>();
     const TextManager& texts = TextManager::instance();
     std::vector<PvpRewardContentCellData> rows{{texts.Get("VSLIVEREWARD_HEADER_CONDITION"),
                                                 texts.Get("VSLIVEREWARD_HEADER_WIN"),

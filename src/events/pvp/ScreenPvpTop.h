@@ -1,6 +1,7 @@
 #pragma once
 
 #include "events/pvp/PvpLists.h"
+#include "pool/battles/VersusQueries.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/widgets/CustomToggle.h"
 

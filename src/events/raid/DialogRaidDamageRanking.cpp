@@ -2,14 +2,14 @@
 
 #include "common/icons/FavouriteIcon.h"
 #include "engine/core/Log.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 
 void RaidDamageRankingContentCell::UpdateContent(const RaidDamageRankingContentCellData& itemData) {
-    mOwnRow->setActive(itemData.Uid == DataPoolManager::GetInstance().getPlayerID());
+    mOwnRow->setActive(itemData.Uid == poolOf<PlayerQueries>().getPlayerID());
     mRank->show(itemData.Rank);
     mVessamorIcon->show(itemData.Uid, GetIconAssetPath(itemData.LikeMusume));
     mTextName->setText(itemData.Name);
@@ -20,7 +20,7 @@ void RaidDamageRankingContentCell::UpdateContent(const RaidDamageRankingContentC
 
 void RaidDamageRankingContentListScript::UpdateList() {
     constexpr size_t kMostRows = 50;
-    const auto& raid = DataPoolManager::GetInstance().getPoolResult().marshaling;
+    const auto& raid = poolOf<PoolCore>().getPoolResult().marshaling;
     std::vector<RaidDamageRankingContentCellData> rows;
     for (size_t i = 0; raid && i < std::min(raid->ranking.size(), kMostRows); ++i) {
         const data::ranking& entry = raid->ranking[i];

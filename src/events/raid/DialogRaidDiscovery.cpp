@@ -4,9 +4,11 @@
 #include "engine/core/Log.h"
 #include "events/raid/RaidParts.h"
 #include "events/raid/ScreenRaidTop.h"
+#include "pool/battles/RaidQueries.h"
 #include "pool/battles/RaidRewards.h"
+#include "pool/core/PopUpQueue.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/screens/ScreenManager.h"
@@ -34,7 +36,7 @@ void DialogRaidDiscovery::OnEnabledScreen() {
 }
 
 void DialogRaidDiscovery::showBoss(const data::raidrec& raid) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     RaidQueries::RaidBossInfoParam boss{.bossID = raid.raid_id,
                                         .bossDataID = raid.boss_id,
                                         .name = "",
@@ -70,7 +72,7 @@ void DialogRaidDiscovery::showBoss(const data::raidrec& raid) {
 Routine<> DialogRaidDiscovery::closeWhenItEnds() {
     co_await until([this] {
         return ScreenManager::Instance().IsInFront(*this) &&
-               DataPoolManager::GetInstance().isRaidOver(*argument<data::raidrec>());
+               poolOf<RaidQueries>().isRaidOver(*argument<data::raidrec>());
     });
     OnBackKey();
 }
@@ -87,7 +89,7 @@ void DialogRaidDiscovery::gotoLiveStart() {
 }
 
 void DialogRaidDiscovery::dismiss() {
-    DataPoolManager::GetInstance().resetNeedRaidDiscoveryView(argument<data::raidrec>());
+    poolOf<PopUpQueue>().resetNeedRaidDiscoveryView(argument<data::raidrec>());
     ScreenManager::Instance().RemoveScreen(ScreenID);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "characters/sortie/RaidBossInfoPartsForSyutugekiReady.h"
+#include "pool/battles/RaidQueries.h"
 #include "shell/screens/ScreenBase.h"
 
 namespace game {

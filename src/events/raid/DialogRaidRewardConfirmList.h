@@ -2,6 +2,7 @@
 
 #include "common/icons/ItemIconGrid.h"
 #include "events/raid/RaidParts.h"
+#include "pool/battles/RaidQueries.h"
 #include "shell/dialogs/ClosableDialog.h"
 #include "shell/lists/SteeredList.h"
 #include "shell/widgets/CustomToggle.h"

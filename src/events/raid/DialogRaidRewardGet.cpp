@@ -2,7 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "events/raid/ScreenRaidTop.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/RaidQueries.h"
+#include "pool/characters/FormationQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -10,7 +11,7 @@ namespace {
 
 // Until the server's list is asked for again.
 void dropRaid(const std::string& raidId) {
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<RaidQueries>();
     auto raids = pool.CurrentRaidInfo();
     if (std::erase_if(raids, [&](const auto& entry) { return entry->raid.raid_id == raidId; }))
         pool.setCurrentRaidInfo(std::move(raids));
@@ -25,7 +26,7 @@ void DialogRaidRewardGet::OnEnabledScreen() {
     ClosableDialog::OnEnabledScreen();
     closeWith({button_OutView, button_Done});
     updateContents(*receipt);
-    Image_Chara->show(DataPoolManager::GetInstance().getCenterVessamorGraphicPass(1));
+    Image_Chara->show(poolOf<FormationQueries>().getCenterVessamorGraphicPass(1));
     dropRaid(receipt->raid_id);
 }
 

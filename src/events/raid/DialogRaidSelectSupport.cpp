@@ -1,7 +1,7 @@
 #include "events/raid/DialogRaidSelectSupport.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/RaidQueries.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/DialogTextMessageCommon.h"
@@ -16,7 +16,7 @@ constexpr int64_t kMinutesBetweenRequests = 10;
 
 // Since her last request, for whichever raid; 0: she may ask.
 int64_t minutesToWait() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<RaidQueries>();
     int64_t asked = 0, now = pool.getNowUnixTime();
     for (const auto& entry : pool.CurrentRaidInfo()) {
         if (entry->assist_with == 0) asked = std::max<int64_t>(asked, entry->raid.assist_time);
@@ -41,7 +41,7 @@ void DialogRaidSelectSupport::OnEnabledScreen() {
 
 Routine<> DialogRaidSelectSupport::countMinutes() {
     while (true) {
-        const auto& overview = DataPoolManager::GetInstance().getPoolResult().info_all;
+        const auto& overview = poolOf<PoolCore>().getPoolResult().info_all;
         int64_t minutes = mRaid.RaidId.empty() ? 0 : minutesToWait();
         bool support_disable = minutes > 0;
         const TextManager& texts = TextManager::instance();
@@ -67,7 +67,7 @@ Routine<> DialogRaidSelectSupport::toRequestSupport(int32_t type) {
 }
 
 void DialogRaidSelectSupport::OnRequestSupportComplete(int32_t send_type) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<RaidQueries>();
     for (const auto& entry : pool.CurrentRaidInfo()) {
         if (entry->raid.raid_id != mRaid.RaidId) continue;
         if (mRaid.List && entry->share_with < RaidBossInfoCell::Everyone)

@@ -5,7 +5,6 @@
 #include "events/raid/DialogRaidSelectSupport.h"
 #include "events/raid/RaidParts.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
@@ -16,7 +15,7 @@ namespace game {
 
 void RaidBossInfoListScript::DataListSet(RaidQueries::RAIDTOP_TAB tab) {
     std::vector<RaidBossInfoCellData> rows;
-    for (auto& raid : DataPoolManager::GetInstance().getRaidBossInfoListWithFilter(tab))
+    for (auto& raid : poolOf<RaidQueries>().getRaidBossInfoListWithFilter(tab))
         rows.push_back({std::move(raid), tab});
     SetContext(this);
     showFromTop(std::move(rows));
@@ -53,7 +52,7 @@ void RaidBossInfoCell::UpdateContent(const RaidBossInfoCellData& itemData) {
     obj_Running->setActive(!isFinished);
     obj_Finished->setActive(isFinished);
     text_BattleCount->setText(text(info.BattleCount));
-    const auto& overview = DataPoolManager::GetInstance().getPoolResult().info_all;
+    const auto& overview = poolOf<PoolCore>().getPoolResult().info_all;
     if (!isFinished || !overview) return;
     text_GetRewardLimit->setText(
         TextManager::instance().getOr("RAIDTOP_LIST_GETREWARDLIMIT", "Time Limit : {0}",

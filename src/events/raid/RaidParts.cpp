@@ -2,14 +2,14 @@
 
 #include "base/addresses/AppDefine.h"
 #include "common/icons/FavouriteIcon.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
 
 void showBoss(PictureSlot& face, Object& frame, int32_t charaId) {
-    const data::SD_Agent* girl = DataPoolManager::GetInstance().getSDAgentData(charaId);
+    const data::SD_Agent* girl = poolOf<PlayerQueries>().getSDAgentData(charaId);
     frame.setActive(false);
     face.show(
         girl ? AppDefine::GetResourceURL_VessamorStandByAssetID(text("10_", girl->skin_id, "_0101"))

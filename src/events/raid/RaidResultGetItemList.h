@@ -1,6 +1,7 @@
 #pragma once
 
 #include "meta/rewards/LeftedResultGetItemList.h"
+#include "pool/samples/SampleQueries.h"
 #include "records/replies/ItemRecords.h"
 
 namespace game {
@@ -19,7 +20,7 @@ public:
         show(items);
     }
 };
-using RaidResultGetItemList = RaidItemList<&DataPoolManager::getRaidResultGetItemAll>;
-using RaidAttackResultGetItemList = RaidItemList<&DataPoolManager::getRaidAttackResultGetItemAll>;
+using RaidResultGetItemList = RaidItemList<&SampleQueries::getRaidResultGetItemAll>;
+using RaidAttackResultGetItemList = RaidItemList<&SampleQueries::getRaidAttackResultGetItemAll>;
 
 }  // namespace game

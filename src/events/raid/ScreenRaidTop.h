@@ -1,6 +1,7 @@
 #pragma once
 
 #include "events/raid/RaidBossInfoList.h"
+#include "pool/battles/RaidQueries.h"
 #include "pool/characters/CharacterQueries.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/widgets/CustomToggle.h"

@@ -2,7 +2,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -34,7 +34,7 @@ void RankBadge::draw(int honour, const std::string& words) {
 }
 
 void openMayorCard(const std::string& uid) {
-    if (uid != DataPoolManager::GetInstance().getPlayerID())
+    if (uid != poolOf<PlayerQueries>().getPlayerID())
         NetworkManager::Instance().SendGetInteractUserData(uid);
 }
 
@@ -45,7 +45,7 @@ void MayorFace::onStart() {
 void MayorFace::show(const std::string& uid, const std::string& iconPath) {
     mUid = uid;
     face->show(iconPath);
-    buttonCard->object().setActive(uid != DataPoolManager::GetInstance().getPlayerID());
+    buttonCard->object().setActive(uid != poolOf<PlayerQueries>().getPlayerID());
 }
 
 void registerRankingWidgets(LayoutLoader& layouts) {

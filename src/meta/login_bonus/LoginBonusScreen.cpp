@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "meta/login_bonus/LoginBonusAnimations.h"
-#include "pool/DataPoolManager.h"
+#include "pool/shop/GachaQueries.h"
 #include "records/master/MasterData.h"
+#include "records/replies/RewardRecords.h"
 #include "shell/animation/WindowAnimations.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -68,7 +69,7 @@ void LoginBonusScreen::OnEnabledScreen() {
 
     auto* entry = argument<GachaQueries::LoginBonus>();
     loginbonusdata = entry ? *entry : nullptr;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GachaQueries>();
     const data::SD_Loginbonus* loginbonussddata =
         loginbonusdata ? pool.masterRow<&data::SD_root::loginbonus>(loginbonusdata->cause)
                        : nullptr;
@@ -81,7 +82,7 @@ void LoginBonusScreen::OnEnabledScreen() {
 }
 
 void LoginBonusScreen::greet(const data::SD_Loginbonus& row) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GachaQueries>();
     std::string picture, voice;
     if (kind().isBirthday) {
         picture = pool.getBirthdayLoginBonusChara(row);
@@ -129,7 +130,7 @@ void LoginBonusScreen::promptForTap() {
 
 void LoginBonusScreen::OnNext() {
     if (std::exchange(mIsClosing, true)) return;
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<GachaQueries>();
     ScreenManager& screens = ScreenManager::Instance();
     pool.ResetLoginBonus(loginbonusdata->cause);
     fadeInAnime->Stop();

@@ -4,7 +4,7 @@
 
 #include "common/dialogs/RewardMessage.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/ServiceReports.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"
 
@@ -12,15 +12,15 @@ namespace game {
 namespace {
 
 Routine<> receiveRewards(RpcMethod method, std::vector<std::string> ids, RewardMessage message) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    bool checkAdjustFlag = pool.CheckAdjustGuildJoinCheckNeed(ids);
+    const auto& serviceReports = poolOf<ServiceReports>();
+    bool checkAdjustFlag = serviceReports.CheckAdjustGuildJoinCheckNeed(ids);
     Reply reply = co_await call(method, ids);
     if (!reply) co_return ScreenManager::Instance().FetchAnew();
 
-    if (checkAdjustFlag) pool.callAdjustGuildJoin();
+    if (checkAdjustFlag) serviceReports.callAdjustGuildJoin();
     // Where this reply names no rewards, the pool still has those of an earlier one.
     std::vector<data::anyreward> rewards;
-    if (reply->anyreward_gets) rewards = pool.getMissionReceiveItemDataAll();
+    if (reply->anyreward_gets) rewards = poolOf<MissionQueries>().getMissionReceiveItemDataAll();
     message.isToPresentbox = reply->presents_modified.has_value();
     message.show(rewards);
     publish(ScreenMissionRefreshViewEvent());
@@ -31,7 +31,7 @@ Routine<> receiveRewards(RpcMethod method, std::vector<std::string> ids, RewardM
 void MissionContentCell::onStart() {
     mButtonReceive->onClick(life(), [this] { start(life(), mListScript->SendReceive(mRewardId)); });
     mButtonConfirm->onClick(
-        life(), [this] { DataPoolManager::GetInstance().TransitionPage(mRelatedScreenName); });
+        life(), [this] { poolOf<MissionQueries>().TransitionPage(mRelatedScreenName); });
 }
 
 void MissionContentCell::UpdateContent(const MissionContentCellData& data) {
@@ -60,7 +60,7 @@ void MissionContentCell::UpdateContent(const MissionContentCellData& data) {
 
 void MissionContentListScript::DataList() {
     std::vector<MissionContentCellData> rows;
-    for (auto& mission : DataPoolManager::GetInstance().getMissionDataList(mListMissionType)) {
+    for (auto& mission : poolOf<MissionQueries>().getMissionDataList(mListMissionType)) {
         rows.push_back({std::move(mission), this});
     }
     showFromTop(std::move(rows));
@@ -78,10 +78,9 @@ Routine<> MissionContentListScript::SendReceive(int rewardId) {
 }
 
 Routine<> MissionContentListScript::SendReceiveAll() {
-    return receiveRewards(
-        NetworkManager::callMissionRewardReceiveAll,
-        DataPoolManager::GetInstance().getMissionRewardReceiveAllIds(mListMissionType),
-        {.isAll = true, .is_send_message = false, .is_block = true});
+    return receiveRewards(NetworkManager::callMissionRewardReceiveAll,
+                          poolOf<MissionQueries>().getMissionRewardReceiveAllIds(mListMissionType),
+                          {.isAll = true, .is_send_message = false, .is_block = true});
 }
 
 void MissionView::UpdateList() {

@@ -1,7 +1,8 @@
 #include "meta/profile/DialogPlayerInfo.h"
 
 #include "meta/profile/DialogPlayerMessageChange.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/ViewChanges.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -16,29 +17,30 @@ void DialogPlayerInfo::OnEnabledScreen() {
         button->onClick(shown(), [id] { ScreenManager::Instance().AddDialog(id); });
     }
 
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& player = poolOf<PlayerQueries>();
+    auto& viewChanges = poolOf<ViewChanges>();
     showProgress();
     showMessage();
     follow(
         shown(),
-        [&pool] { return std::pair(pool.getPlayerVipLevel(), pool.getPlayerExp_string()); },
+        [&player] { return std::pair(player.getPlayerVipLevel(), player.getPlayerExp_string()); },
         [this](const auto&) { showProgress(); });
-    pool.RP_PlayerLevel.on(shown(), [this](int32_t level) {
+    viewChanges.RP_PlayerLevel.on(shown(), [this](int32_t level) {
         textPlayerLevel->setText(TextManager::instance().GetConbineText("PLAYER_RANK_V", {level}));
     });
-    pool.RP_PlayerName.on(shown(),
-                          [this](const std::string& name) { textPlayerName->setText(name); });
+    viewChanges.RP_PlayerName.on(
+        shown(), [this](const std::string& name) { textPlayerName->setText(name); });
     receive<PlayerMessageChangeEvent>(shown(), [this](const auto&) { showMessage(); });
 }
 
 void DialogPlayerInfo::showProgress() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     textVipLevel->setText(std::to_string(pool.getPlayerVipLevel()));
     textPlayerExp->setText(pool.getPlayerExp_string());
 }
 
 void DialogPlayerInfo::showMessage() {
-    textMessage->setText(DataPoolManager::GetInstance().getPlayerMessage());
+    textMessage->setText(poolOf<PlayerQueries>().getPlayerMessage());
 }
 
 }  // namespace game

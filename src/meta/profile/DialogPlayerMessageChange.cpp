@@ -1,12 +1,12 @@
 #include "meta/profile/DialogPlayerMessageChange.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 
 namespace game {
 
 std::string DialogPlayerMessageChange::initialText() const {
-    return DataPoolManager::GetInstance().getPlayerMessage();
+    return poolOf<PlayerQueries>().getPlayerMessage();
 }
 
 Routine<> DialogPlayerMessageChange::decide(std::string setting_input) {

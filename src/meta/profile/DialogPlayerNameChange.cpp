@@ -1,13 +1,13 @@
 #include "meta/profile/DialogPlayerNameChange.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/Ask.h"
 
 namespace game {
 
 std::string DialogPlayerNameChange::initialText() const {
-    return DataPoolManager::GetInstance().getPlayerName();
+    return poolOf<PlayerQueries>().getPlayerName();
 }
 
 bool DialogPlayerNameChange::accepts(const std::string& name) const {

@@ -5,8 +5,9 @@
 #include "battle_view/actors/CharacterManager.h"
 #include "engine/ui/Ui.h"
 #include "meta/rewards/LeftedResultGetItemList.h"
+#include "pool/battles/StageQueries.h"
+#include "pool/characters/FormationQueries.h"
 #include "pool/core/PoolEvents.h"
-#include "pool/DataPoolManager.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
 
@@ -27,7 +28,7 @@ std::string centreOfTheLive() {
 }  // namespace
 
 void LeftedResultRarityGroup::show(int32_t group, int32_t rarity) {
-    auto items = DataPoolManager::GetInstance().getLeftedResultGetItemRarity(rarity);
+    auto items = poolOf<StageQueries>().getLeftedResultGetItemRarity(rarity);
     Group& grid = *mGridLayout_GetItem_Rare;
     grid.object().destroyChildren();
     grid.padding.top = items.empty() ? NOGETITEMLIST_MARGIN_TOP : GETITEMLIST_MARGIN_TOP;
@@ -53,7 +54,7 @@ void DialogLeftedResult::OnEnabledScreen() {
 }
 
 void DialogLeftedResult::close() {
-    DataPoolManager::GetInstance().resetLeftedResult();
+    poolOf<StageQueries>().resetLeftedResult();
     ClosableDialog::close();
 }
 
@@ -66,7 +67,7 @@ void DialogLeftedResult::showResult() {
 }
 
 void DialogLeftedResult::showFigures() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     Text_Serif->setText(TextManager::instance().GetConbineText("LEFTEDRESULTSERIFNORMAL",
                                                                {pool.getLeftedResultLeftTime()}));
     Text_Quest->setText(pool.getLeftedResultUseQuestName());
@@ -77,7 +78,7 @@ void DialogLeftedResult::showFigures() {
 }
 
 void DialogLeftedResult::showCentre() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<FormationQueries>();
     std::string path = pool.getCurrentBattleCnterVessamorGraphicPass(centreOfTheLive());
     mVessamorImage->UpdateContentByPath(path.empty() ? pool.getCenterVessamorGraphicPass(0) : path);
     MySoundManagerScript::Instance().PlayVoiceByVoiceNumAndCharaID(

@@ -1,7 +1,7 @@
 #include "meta/rewards/DialogVSLiveRewardGet.h"
 
 #include "meta/rewards/VersusResultCloseEvent.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/VersusQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -24,7 +24,7 @@ void DialogVSLiveRewardGet::OnEnabledScreen() {
     for (CustomButton* button : {button_Close, button_OK})
         button->onFirstClick(shown(), [this] { OnBackKey(); });
     const auto* given = argument<VersusResult>();
-    const VersusResult result = given ? *given : DataPoolManager::GetInstance().getPVPResult();
+    const VersusResult result = given ? *given : poolOf<VersusQueries>().getPVPResult();
     image_Win->setActive(result.isWin);
     image_Lose->setActive(!result.isWin);
     showRank(result);

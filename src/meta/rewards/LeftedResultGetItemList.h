@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/icons/EarnedItems.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/StageQueries.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ using LeftedResultGetItemCell = EarnedItemCell;
 // Everything that the lives without the player have earned, of whatever kind.
 class LeftedResultGetItemList : public EarnedItemList {
 public:
-    void DataListUpdate() { show(DataPoolManager::GetInstance().getLeftedResultGetItemAll()); }
+    void DataListUpdate() { show(poolOf<StageQueries>().getLeftedResultGetItemAll()); }
 
 protected:
     void show(const std::vector<data::info_pass_item>& items) {

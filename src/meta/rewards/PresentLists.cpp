@@ -4,7 +4,7 @@
 #include "common/dialogs/DialogMessage.h"
 #include "common/dialogs/RewardMessage.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -50,18 +50,18 @@ void showReceipt(const data::responsebody& reply, bool isAll) {
 }
 
 void PresentListScript::UpdateList(const PresentQueries::Presents& presents) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::vector<PresentCellData> rows;
     for (const auto& present : presents) {
         if (!present) continue;
-        rows.push_back({.status = pool.getPresentBox_UketoriStatus(*present),
-                        .rirekiStatus = PresentQueries::getPresentBox_RirekiStatus(*present),
-                        .message = withLineFeeds(present->message),
-                        .itemname = pool.getSDItemDataName(present->itemrec.item_id),
-                        .itemID = present->itemrec.item_id,
-                        .itemCount = present->itemrec.num,
-                        .timestamp = present->limit_recieve_timestamp,
-                        .presentID = present->present_id});
+        rows.push_back(
+            {.status = poolOf<PresentQueries>().getPresentBox_UketoriStatus(*present),
+             .rirekiStatus = PresentQueries::getPresentBox_RirekiStatus(*present),
+             .message = withLineFeeds(present->message),
+             .itemname = poolOf<PlayerQueries>().getSDItemDataName(present->itemrec.item_id),
+             .itemID = present->itemrec.item_id,
+             .itemCount = present->itemrec.num,
+             .timestamp = present->limit_recieve_timestamp,
+             .presentID = present->present_id});
     }
     nothingViewObject->setActive(rows.empty());
     showFromTop(std::move(rows));
@@ -103,7 +103,7 @@ void PresentMessageCell::UpdateContent(const PresentCellData& present) {
 
 Routine<> PresentMessageCell::sendUketori(std::string presentID) {
     constexpr auto kTab = PresentQueries::PRESENT_TAB_MESSAGE;
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<PresentQueries>();
     pool.SetTemporaryPresentData(pool.GetPresentMessageDataByID(presentID, kTab));
     Reply reply = co_await call(NetworkManager::callPresentReceiveOne, presentID);
     if (reply) hasPartlyFailed(*reply) ? showPartFailed() : showLetter(presentID, kTab);

@@ -2,7 +2,7 @@
 
 #include "common/dialogs/HomeViewUpdateEvent.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/rewards/PresentQueries.h"
 
 namespace game {
 
@@ -41,7 +41,7 @@ void ScreenPresent::ChangeTabScreen(PRESENTTAB tab) {
 }
 
 void ScreenPresent::RefreshViewAll() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PresentQueries>();
     listscriptUketori->UpdateList(pool.getPresentBox_PresentListALL());
     listscriptRireki->UpdateList(pool.getPresentBox_RirekiListALL());
     listscriptMessage->UpdateList(pool.getPresentBox_MessageListALL());

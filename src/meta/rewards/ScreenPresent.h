@@ -1,6 +1,7 @@
 #pragma once
 
 #include "meta/rewards/PresentLists.h"
+#include "pool/rewards/PresentQueries.h"
 #include "shell/dialogs/ClosableDialog.h"
 #include "shell/widgets/CustomToggle.h"
 

@@ -1,7 +1,7 @@
 #include "meta/settings/DialogGameSetting.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/SettingQueries.h"
 
 namespace game {
 
@@ -9,7 +9,7 @@ void DialogGameSetting::OnEnabledScreen() {
     closeWith({Button_Close, Button_Back}, Button_OutView);
     Button_Decide->onFirstClick(shown(), [this] { start(shown(), send()); });
     receive<GameSettingEvent>(shown(), [this](const auto& event) { ChangeSetting(event.ID); });
-    selectedflagstmp = DataPoolManager::GetInstance().getAutoSellList();
+    selectedflagstmp = poolOf<SettingQueries>().getAutoSellList();
     UpdateSettingView();
 }
 

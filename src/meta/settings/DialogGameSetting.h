@@ -3,6 +3,7 @@
 #include <array>
 
 #include "meta/settings/AutoEquipSellList.h"
+#include "pool/player/SettingQueries.h"
 #include "shell/dialogs/ClosableDialog.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <type_traits>
 #include <vector>
 
@@ -117,5 +118,17 @@ private:
     std::shared_ptr<const data::SD_root> sdpool;  // never null
     mutable Derived mFromPool, mFromMaster;
 };
+
+// The part of the pool that answers for a theme, by its own header alone:
+//
+//     poolOf<GachaQueries>().SortedListGachaTitle()
+template <class Theme>
+inline Theme* gPoolOf = nullptr;  // of the one made last
+
+template <class Theme>
+Theme& poolOf() {
+    if (!gPoolOf<Theme>) throw std::logic_error("there is no DataPoolManager");
+    return *gPoolOf<Theme>;
+}
 
 }  // namespace game

@@ -1,7 +1,8 @@
 #include "shop/charge/ChargeCounter.h"
 
 #include "base/addresses/AppDefine.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/shop/VipQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -32,7 +33,7 @@ void PrismPurse::clear() const {
 }
 
 void PrismPurse::show() const {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     mTextCurrentVipLevelNum->setText(
         TextManager::instance().getVipLevelText(pool.getPlayerVipLevel()));
     mTextPaidPrismNum->setText(withCommas(pool.getRealMoneyCoin_Yusyou()));
@@ -54,9 +55,9 @@ void ChargeCounter::clearStatus() {
 }
 
 void ChargeCounter::UpdateStatus() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& vip = poolOf<VipQueries>();
     const TextManager& texts = TextManager::instance();
-    int32_t level = pool.getPlayerVipLevel(), highest = pool.getMaxVipLevel();
+    int32_t level = poolOf<PlayerQueries>().getPlayerVipLevel(), highest = vip.getMaxVipLevel();
     bool canRise = level < highest;
     for (Label* label : {mTextNeedMoneyForNextRank, mTextFeatureMessage})
         label->object().setActive(canRise);
@@ -64,8 +65,8 @@ void ChargeCounter::UpdateStatus() {
         label->object().setActive(!canRise);
     if (canRise) {
         mTextNeedMoneyForNextRank->setText(texts.GetConbineText(
-            "NEED_MONEY_FOR_NEXT_VIP_LEVEL_V", {level + 1, pool.getNeedMoneyForNextVipLevelUp()}));
-        mTextFeatureMessage->setText(pool.getVipFeatureMessage(level + 1));
+            "NEED_MONEY_FOR_NEXT_VIP_LEVEL_V", {level + 1, vip.getNeedMoneyForNextVipLevelUp()}));
+        mTextFeatureMessage->setText(vip.getVipFeatureMessage(level + 1));
     } else {
         mTextVipLevelMax->setText(texts.GetConbineText("VIP_LEVEL_MAX_V", {highest}));
     }

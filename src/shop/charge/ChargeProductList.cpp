@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
 #include "shop/purchase/Buying.h"
 
@@ -71,8 +70,8 @@ void ItemPackShopProductCell::UpdateContent(const Product& product,
 void ItemPackShopProductCell::showLimit(const ShopQueries::data_ItemPackShopProductData& pack) {
     using namespace std::chrono;
     const TextManager& texts = TextManager::instance();
-    TimeSpan left = UtilityTime::GetRemainingTime(DataPoolManager::GetInstance().getNowUnixTime(),
-                                                  pack.mEndTime);
+    TimeSpan left =
+        UtilityTime::GetRemainingTime(poolOf<PoolCore>().getNowUnixTime(), pack.mEndTime);
     auto digits = [](auto span) { return TextValue(span.count()).in("D2"); };
     mTextLimitedInfomation->setText(
         texts.GetConbineText(LIMITED_TYPE_LABEL[pack.mLimitedType], {pack.mStockNum}) + "\n" +
@@ -121,7 +120,7 @@ void ChargeProductCell::buy() {
 void ChargeProductListScript::UpdateList(ShopQueries::SaleMode saleMode, bool isReset) {
     mSaleMode = saleMode;
     std::vector<ChargeProductCellData> rows;
-    for (Product& product : DataPoolManager::GetInstance().getChargeProducts(saleMode, true))
+    for (Product& product : poolOf<ShopQueries>().getChargeProducts(saleMode, true))
         rows.push_back({std::move(product), this});
     std::ranges::stable_sort(rows, {}, [](const ChargeProductCellData& row) {
         const Product& product = row.mProductData;

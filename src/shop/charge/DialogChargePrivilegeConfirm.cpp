@@ -1,6 +1,5 @@
 #include "shop/charge/DialogChargePrivilegeConfirm.h"
 
-#include "pool/DataPoolManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -30,8 +29,7 @@ void ChargePrivilegeRewardListScript::UpdateList(Privilege type) {
         type == Privilege::EVERYDAY ? "GET_REWARD_DAY_COUNT_V" : "GET_REWARD_PURCHASE_COUNT_V";
     std::vector<ChargePrivilegeRewardCellData> rows;
     float lastReached = 0;
-    for (const auto& reward :
-         DataPoolManager::GetInstance().getChargePrivilegeRewardDataList(type)) {
+    for (const auto& reward : poolOf<VipQueries>().getChargePrivilegeRewardDataList(type)) {
         if (reward.mStatus) lastReached = static_cast<float>(rows.size());
         rows.push_back({reward, label});
     }
@@ -65,7 +63,7 @@ void DialogChargePrivilegeConfirm::ChangeTabScreen(SELECT_TAB tab) {
 }
 
 void DialogChargePrivilegeConfirm::showToday() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<VipQueries>();
     const TextManager& texts = TextManager::instance();
     auto [hour, minute, second] = UtilityTime::GetTime(pool.getNowUnixTime());
     mTextTodayRemainingTimeNum->setText(texts.GetConbineText(

@@ -2,7 +2,8 @@
 
 #include "base/settings/SettingSaveData.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/shop/ShopQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shop/purchase/Buying.h"
 #include "shop/purchase/PurchaseManager.h"
@@ -33,23 +34,24 @@ void ScreenCharge::OnPurchaseManagerInitialized() {
     refresh();
     receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
     // A live that she has booked may cost prisms, and each day has its own packs.
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    auto shownNow = [this, &pool] {
+    const auto& shop = poolOf<ShopQueries>();
+    const auto& player = poolOf<PlayerQueries>();
+    auto shownNow = [this, &shop, &player] {
         int64_t stock = 0;
-        for (const auto& pack : pool.getPackItemShopProducts(mParam.mSaleMode, true))
+        for (const auto& pack : shop.getPackItemShopProducts(mParam.mSaleMode, true))
             stock += pack.mStockNum;
-        return std::tuple(pool.getRealMoneyCoin(), pool.getPlayerVipLevel(),
-                          pool.getPackItemSellEndTimeNum(), stock);
+        return std::tuple(player.getRealMoneyCoin(), player.getPlayerVipLevel(),
+                          shop.getPackItemSellEndTimeNum(), stock);
     };
     follow(shown(), shownNow, [this](const auto&) { refresh(false); });
     SettingSaveData::SaveShopScreenWatchTime(SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME,
-                                             saturated(pool.getNowUnixTime()));
+                                             saturated(shop.getNowUnixTime()));
 }
 
 void ScreenCharge::UpdateStatus() {
     mPurse.show();
     mCounter->UpdateStatus();
-    bool hasSale = DataPoolManager::GetInstance().CheckChargeProductsCount(SaleMode::Sale) > 0;
+    bool hasSale = poolOf<ShopQueries>().CheckChargeProductsCount(SaleMode::Sale) > 0;
     if (mButtonSale) (*mButtonSale)->object().setActive(hasSale);
 }
 

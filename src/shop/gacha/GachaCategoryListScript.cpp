@@ -1,6 +1,6 @@
 #include "shop/gacha/GachaCategoryListScript.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/shop/GachaQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/SoundNumbers.h"
@@ -32,7 +32,7 @@ void GachaCategoryCell::UpdateContent(const GachaCategoryCellData& data) {
 }
 
 void GachaCategoryCell::UpdateMarker() {
-    const auto& titles = DataPoolManager::GetInstance().SortedListGachaTitle();
+    const auto& titles = poolOf<GachaQueries>().SortedListGachaTitle();
     mImageMarker->setActive(!TutorialCityManager::Instance().isTutorial() && DataIndex >= 0 &&
                             DataIndex < std::ssize(titles) && offersFreeDraw(*titles[DataIndex]));
 }
@@ -64,7 +64,7 @@ void GachaCategoryListScript::UpdateList(int current_index) {
     constexpr GACHA_CATEGORY kByPosition[] = {UNIT, EQUIP, UNIT, STEPUP};
     constexpr int kBelowFirst = 4;  // banners in view
     std::vector<GachaCategoryCellData> cells;
-    for (const auto& title : DataPoolManager::GetInstance().SortedListGachaTitle()) {
+    for (const auto& title : poolOf<GachaQueries>().SortedListGachaTitle()) {
         const size_t at = cells.size();
         cells.push_back({at < std::size(kByPosition) ? kByPosition[at] : NONE,
                          static_cast<int>(at) + 1, title->gra.image_title, title->name, this});

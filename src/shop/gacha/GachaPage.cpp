@@ -4,7 +4,7 @@
 #include "battle_view/actors/CharacterUnit.h"
 #include "battle_view/BattleTemplates.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/text/TextManager.h"
 #include "story/tutorial/TutorialCityManager.h"
@@ -19,7 +19,7 @@ bool isTutorial() {
 }
 
 const data::SD_Item* itemRow(int32_t id) {
-    return DataPoolManager::GetInstance().getSDItemData(id);
+    return poolOf<PlayerQueries>().getSDItemData(id);
 }
 
 std::string assetOf(const data::SD_Item& heart, const char* kind) {
@@ -35,7 +35,7 @@ std::string standOf(int32_t heart) {
 
 int32_t endOfThisYear() {
     using namespace std::chrono;
-    const year_month_day today(floor<days>(DataPoolManager::GetInstance().getNowTime()));
+    const year_month_day today(floor<days>(poolOf<PoolCore>().getNowTime()));
     const local_days newYear((today.year() + years(1)) / January / 1);
     return saturated(UtilityTime::GetUnixTime(newYear) - 1);
 }
@@ -43,8 +43,8 @@ int32_t endOfThisYear() {
 }  // namespace
 
 std::string gachaCostIcon(int32_t item_id) {
-    const int32_t item = item_id == GachaSource::Gem ? DataPoolManager::PRISM_ITEM_ID : item_id;
-    return DataPoolManager::GetInstance().getItemIconDataByItemID(item).icon_path;
+    const int32_t item = item_id == GachaSource::Gem ? PlayerQueries::PRISM_ITEM_ID : item_id;
+    return poolOf<PlayerQueries>().getItemIconDataByItemID(item).icon_path;
 }
 
 // --- a button ---
@@ -141,7 +141,7 @@ void GachaPage::showLimit() {
     if (mTitle->end <= 0) mTitle->end = endOfThisYear();
     mTextGachaLimit->setText(TextManager::instance().getOr(
         "GACHA_LIMIT", "limit {0}", {TextManager::getTimeStampText(mTitle->end)}));
-    const bool endsSoon = mTitle->end - DataPoolManager::GetInstance().getNowUnixTime() <= kSoon;
+    const bool endsSoon = mTitle->end - poolOf<PoolCore>().getNowUnixTime() <= kSoon;
     mTextGachaLimit->setColor(endsSoon && !isTutorial() ? kHurry : Color{});
 }
 
@@ -203,8 +203,7 @@ void GachaPage::UpdateConsume() {
     mButtonGacha_x1->offer(mTitle->consume1, mTitle->gra.cost_money1);
     mButtonGacha_x10->offer(mTitle->consume10, mTitle->gra.cost_money10);
 
-    const auto& record =
-        DataPoolManager::GetInstance().pooledRecord<&data::responsebody::gachas>(mTitle->id);
+    const auto& record = poolOf<PoolCore>().pooledRecord<&data::responsebody::gachas>(mTitle->id);
     showStep(hasSteps ? record.get() : nullptr);
     if (record && isUnit) mTextBonusRemain_x1->setText(text(kTen - record->try1num % kTen));
 

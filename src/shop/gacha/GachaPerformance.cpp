@@ -2,7 +2,6 @@
 
 #include "common/icons/CityIconCellBase.h"
 #include "engine/core/Log.h"
-#include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -29,8 +28,8 @@ void restart(AEPlayer& player) {
 }
 
 bool isEquipment(const ITEMICONDATA& result) {
-    return result.type == DataPoolManager::ITEMTYPE_EQUIP ||
-           result.type == DataPoolManager::ITEMTYPE_EQUIP_PIECE;
+    return result.type == PlayerQueries::ITEMTYPE_EQUIP ||
+           result.type == PlayerQueries::ITEMTYPE_EQUIP_PIECE;
 }
 
 }  // namespace
@@ -117,7 +116,7 @@ GachaLotContent& GachaPerformance::makeContent(Object& slot) {
 
 void GachaPerformance::fillSlots(const std::vector<data::anyreward>& gets) {
     using Cell = CityIconCellBase;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     listIconData.clear();
     for (size_t k = 0; k < mScene->imageLotContent.size(); ++k) {
         GachaLotContent& content = makeContent(*mScene->imageLotContent[k]);
@@ -168,7 +167,7 @@ void GachaPerformance::playStage() {
 
 void GachaPerformance::loopOnPieces(AEPlayer* Effects::*kind) {
     for (size_t k = 0; k < listIconData.size(); ++k) {
-        if (listIconData[k].type != DataPoolManager::ITEMTYPE_AGENT_PIECE) continue;
+        if (listIconData[k].type != PlayerQueries::ITEMTYPE_AGENT_PIECE) continue;
         AEPlayer* effect = mScene->effects[k].*kind;
         if (effect->GetPlayTime() <= 0) continue;
         every(disposablePieceEffect, 0, effect->GetPlayTime(), [effect] { restart(*effect); });
@@ -191,7 +190,7 @@ void GachaPerformance::reveal() {
 }
 
 void GachaPerformance::playSeItemOpen(const ITEMICONDATA& result) {
-    using Pool = DataPoolManager;
+    using Pool = PlayerQueries;
     if (result.type == Pool::ITEMTYPE_AGENT_PIECE) return playSound(SOUND_SE_NUM::GACHARESULT3);
     const int32_t rarity = isEquipment(result) ? result.rarity : 0;
     if (rarity >= 7) playSound(SOUND_SE_NUM::GACHARESULT2);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/helpers/CommonEnum.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 using Type = shop_cost_type_DEF;
-using Pool = const DataPoolManager&;
+using Pool = const PlayerQueries&;
 
 struct CostType {
     int32_t id;
@@ -40,7 +40,7 @@ const CostType* find(int32_t id) {
 
 bool isShortOf(int32_t costType, int64_t price) {
     const CostType* type = find(costType);
-    return type && type->owned(DataPoolManager::GetInstance()) < price;
+    return type && type->owned(poolOf<PlayerQueries>()) < price;
 }
 
 const char* shortageDialogOf(int32_t costType) {

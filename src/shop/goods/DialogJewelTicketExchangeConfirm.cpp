@@ -4,7 +4,8 @@
 
 #include "net/Call.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/shop/ShopQueries.h"
 
 namespace game {
 
@@ -15,14 +16,14 @@ void DialogJewelTicketExchangeConfirm::OnEnabledScreen() {
 
 ExchangeDialog::Offer DialogJewelTicketExchangeConfirm::offer() const {
     const JewelShopProductCellData& row = mParam.productCellData;
-    int64_t tickets = DataPoolManager::GetInstance().getJewelTicket();
+    int64_t tickets = poolOf<PlayerQueries>().getJewelTicket();
     int32_t most = row.mPrice < 1 ? 1 : saturated(tickets / row.mPrice);
     return {row.mProductName, row.mItemId, row.mNum, row.mPrice, most};
 }
 
 bool DialogJewelTicketExchangeConfirm::readAgain() {
     JewelShopProductCellData& row = mParam.productCellData;
-    const auto products = DataPoolManager::GetInstance().getJewelShopProducts();
+    const auto products = poolOf<ShopQueries>().getJewelShopProducts();
     const auto found = std::ranges::find(products, row.mProductId,
                                          &ShopQueries::data_ItemShopProductData::mProductId);
     if (found == products.end()) return false;

@@ -4,7 +4,8 @@
 
 #include "net/Call.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/shop/ShopQueries.h"
 #include "records/master/MasterShops.h"
 #include "shell/text/TextManager.h"
 
@@ -17,7 +18,7 @@ void DialogMaterialExchangeConfirm::OnEnabledScreen() {
 
 ExchangeDialog::Offer DialogMaterialExchangeConfirm::offer() {
     const MaterialExchangeShopProductCellData& row = mParam.productCellData;
-    int64_t affordable = DataPoolManager::GetInstance().getMaterial() / std::max(row.Price, 1);
+    int64_t affordable = poolOf<PlayerQueries>().getMaterial() / std::max(row.Price, 1);
     mTextAvailableExchangeCount->setText(TextManager::instance().GetConbineText(
         "AVAILABLE_EXCHANGE_COUNT_V", {row.mRemainingExchangeCount}));
     mTextNeedMaterialNum->setText(std::to_string(row.Price));
@@ -27,10 +28,10 @@ ExchangeDialog::Offer DialogMaterialExchangeConfirm::offer() {
 
 bool DialogMaterialExchangeConfirm::readAgain() {
     MaterialExchangeShopProductCellData& row = mParam.productCellData;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    for (const auto& offered : pool.getMaterialExchangeShopProducts(row.tab)) {
+    for (const auto& offered : poolOf<ShopQueries>().getMaterialExchangeShopProducts(row.tab)) {
         if (offered.mSDProductData->ID != row.ID) continue;
-        row = MaterialExchangeShopProductCellData::of(offered, pool.getMaterial());
+        row =
+            MaterialExchangeShopProductCellData::of(offered, poolOf<PlayerQueries>().getMaterial());
         show(offer());
         return row.mExchangeStatus == row.AVAILABLE;
     }

@@ -1,6 +1,7 @@
 #include "shop/goods/JewelShopViewScript.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/shop/ShopQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shop/goods/DialogJewelTicketExchangeConfirm.h"
@@ -8,7 +9,7 @@
 namespace game {
 
 std::string JewelShopProductCell::currencyIcon(int32_t costType) const {
-    return DataPoolManager::GetInstance().getItemIconDataByItemID(costType).icon_path;
+    return poolOf<PlayerQueries>().getItemIconDataByItemID(costType).icon_path;
 }
 
 void JewelShopProductCell::offer(const ShopProductCellData& product) {
@@ -20,7 +21,7 @@ void JewelShopProductCell::offer(const ShopProductCellData& product) {
 }
 
 std::vector<ShopQueries::data_ItemShopProductData> JewelShopProductListScript::products() const {
-    return DataPoolManager::GetInstance().getJewelShopProducts();
+    return poolOf<ShopQueries>().getJewelShopProducts();
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "pool/shop/ShopQueries.h"
 #include "shop/goods/ShopProducts.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterShops.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -58,10 +58,9 @@ void MaterialExchangeShopProductCell::UpdateContent(const Row& row) {
 
 void MaterialExchangeShopProductListScript::DataList(MaterialExchangeShopViewScript& view,
                                                      int32_t selectTab, bool isReset) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::vector<Row> rows;
-    for (const auto& offer : pool.getMaterialExchangeShopProducts(selectTab))
-        rows.emplace_back(Row::of(offer, pool.getMaterial())).mMainView = &view;
+    for (const auto& offer : poolOf<ShopQueries>().getMaterialExchangeShopProducts(selectTab))
+        rows.emplace_back(Row::of(offer, poolOf<PlayerQueries>().getMaterial())).mMainView = &view;
     std::ranges::sort(rows, {}, [](const Row& row) { return std::pair(row.sort, row.ID); });
     show(std::move(rows), isReset);
 }
@@ -82,7 +81,7 @@ void MaterialExchangeShopViewScript::ChangeTabScreen(SELECT_TAB tab) {
 
 void MaterialExchangeShopViewScript::choose(const Row& row) {
     // A live may have brought since then what she lacked.
-    if (DataPoolManager::GetInstance().getMaterial() < row.Price) {
+    if (poolOf<PlayerQueries>().getMaterial() < row.Price) {
         start(life(), offerToSellParts(whileThere(this, [this] { OnCompletedSellEquipParts(); })));
         return;
     }

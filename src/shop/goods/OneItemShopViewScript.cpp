@@ -4,7 +4,7 @@
 #include "base/helpers/CommonEnum.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/shop/ShopQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"
@@ -38,7 +38,7 @@ Routine<> OneItemShopProductCell::SendBuyItem(OneItemShopProductCellData product
 }
 
 std::vector<ShopQueries::data_ItemShopProductData> OneItemShopProductListScript::products() const {
-    return DataPoolManager::GetInstance().getOneItemShopProducts();
+    return poolOf<ShopQueries>().getOneItemShopProducts();
 }
 
 void OneItemShopViewScript::onStart() {
@@ -59,14 +59,13 @@ void OneItemShopViewScript::SetItemNothing(bool empty) {
 }
 
 void OneItemShopViewScript::UpdateUpdatedProductsTime() {
-    int64_t next =
-        UtilityTime::GetUnixTime(DataPoolManager::GetInstance().getNextDayStart(kNewGoodsAt));
+    int64_t next = UtilityTime::GetUnixTime(poolOf<PoolCore>().getNextDayStart(kNewGoodsAt));
     mTextUpdatedProductsTime->setText(TextManager::instance().GetConbineText(
         "UPDATE_TIME_V", {next == 0 ? "----/--/-- --:--" : TextManager::getTimeStampText(next)}));
 }
 
 void OneItemShopViewScript::OnClickedUpdateButton() {
-    auto cost = DataPoolManager::GetInstance().getDataForReloadProducts();
+    auto cost = poolOf<ShopQueries>().getDataForReloadProducts();
     if (!cost) return;
     if (cost->item_id == kForPrisms && !canPay(shop_cost_type_DEF::PRISM, cost->num)) return;
     start(life(), sendUpdateProducts(cost->item_id, cost->num));

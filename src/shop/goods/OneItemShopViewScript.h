@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Canvas.h"
+#include "pool/shop/ShopQueries.h"
 #include "shop/goods/ShopProducts.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "base/settings/SettingSaveData.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/story/TutorialQueries.h"
 #include "shop/hub/ScreenShop.h"
 #include "shop/purchase/PurchaseManager.h"
 
@@ -54,7 +54,7 @@ Routine<> ShopMainViewScript::refreshWithStore(SHOP_CATEGORY category, bool isRe
 
 // Some views are explained at the first visit, and some have a marker until the day's first.
 void ShopMainViewScript::noteVisit(SHOP_CATEGORY category) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<TutorialQueries>();
     auto watch = [&](const char* key) {
         SettingSaveData::SaveShopScreenWatchTime(key, saturated(pool.getNowUnixTime()));
     };

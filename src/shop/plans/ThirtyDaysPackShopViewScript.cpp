@@ -1,6 +1,5 @@
 #include "shop/plans/ThirtyDaysPackShopViewScript.h"
 
-#include "pool/DataPoolManager.h"
 #include "records/master/MasterItems.h"
 #include "shell/text/TextManager.h"
 #include "shop/hub/ScreenShop.h"
@@ -20,7 +19,7 @@ void ThirtyDaysPackShopViewScript::onStart() {
 }
 
 void ThirtyDaysPackShopViewScript::UpdateView() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<ShopQueries>();
     const TextManager& texts = TextManager::instance();
     auto product = pool.getThirtyDaysPackSDProductData();
     if (!product) return;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
 #include "shop/hub/ScreenShop.h"
 #include "shop/purchase/Buying.h"
@@ -22,7 +21,7 @@ void ToushiShopRewardCell::UpdateContent(const Data& row) {
 }
 
 void ToushiShopRewardListScript::DataList(bool isReset) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<ShopQueries>();
     bool isBought = pool.isBoughtToushiProduct();
     std::vector<Data> rows;
     for (const auto& reward : pool.getToushiRewards()) {
@@ -43,7 +42,7 @@ void ToushiShopViewScript::onStart() {
 }
 
 void ToushiShopViewScript::UpdateView(bool isReset) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<ShopQueries>();
     const TextManager& texts = TextManager::instance();
     auto product = pool.getToushiProductData();
     if (!product) return;

@@ -3,7 +3,8 @@
 #include "common/dialogs/ArgumentScreenChargeParam.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/shop/ShopQueries.h"
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
 #include "shell/dialogs/Ask.h"
@@ -20,7 +21,7 @@ Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction com
     receive<LatePurchaseEvent>(listening, [&](const auto& purchase) {
         if (purchase.productId == productId) hasArrived = true;
     });
-    const int64_t asked = DataPoolManager::GetInstance().getNowUnixTime();
+    const int64_t asked = poolOf<PoolCore>().getNowUnixTime();
     bool isSure = co_await ask("DIALOG_PURCHASE_CONFIRM", {name});
     if (!isSure || hasArrived || !co_await isStillOffered(asked)) co_return;
     // Her town may have moved to another phone, where what she pays for here would never arrive.
@@ -60,14 +61,14 @@ void openChargeSale(OwnedAction changed) {
 }
 
 bool isPrismBundle(int32_t itemId) {
-    const data::SD_Item* item = DataPoolManager::GetInstance().getSDItemData(itemId);
+    const data::SD_Item* item = poolOf<PlayerQueries>().getSDItemData(itemId);
     if (!item || item->usage != item_usage_DEF::NESTED || item->nested.empty()) return false;
     int32_t type = item->nested.front().item_type;
     return type == item_type_DEF::PRISMFREE || type == item_type_DEF::PRISMPAY;
 }
 
 std::string explainPrisms(int32_t itemId, int32_t count) {
-    const data::SD_Item* item = DataPoolManager::GetInstance().getSDItemData(itemId);
+    const data::SD_Item* item = poolOf<PlayerQueries>().getSDItemData(itemId);
     if (!item) return "";
     return item->explain + TextManager::instance().GetConbineText("PRISM_NUM_UNIT_V", {count});
 }

@@ -1,7 +1,7 @@
 #include "shop/purchase/PurchaseManager.h"
 
 #include "engine/core/Log.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/PoolCore.h"
 #include "records/master/MasterData.h"
 
 namespace game {
@@ -9,7 +9,7 @@ namespace game {
 void PurchaseManager::Initialize(OwnedAction restoreSuccessCallback) {
     logInfo("PurchaseManager:Initialize");
     std::vector<std::string> ids;
-    for (const auto& row : DataPoolManager::GetInstance().getSDPoolAll().shop_product) {
+    for (const auto& row : poolOf<PoolCore>().getSDPoolAll().shop_product) {
         if (!row.shop_google_id.empty()) ids.push_back(row.shop_google_id);
     }
     mStoreIapManager->Initialize([this] { OnInitializeCmpleted(); }, std::move(ids),

@@ -8,7 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/records/Fields.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/screens/ScreenManager.h"
@@ -62,7 +62,7 @@ bool hasPayload(const StorePurchase& purchase) {
 
 void SendRevenueEvent_ByStoreSpecifigID(const std::string& productId) {
     for (const auto& payment : AppDefine::ADJUST_CHECK_PAYMENT_LIST()) {
-        const auto* row = DataPoolManager::GetInstance().getSDShopProduct(payment.shopId);
+        const auto* row = poolOf<PlayerQueries>().getSDShopProduct(payment.shopId);
         if (!row || row->shop_google_id != productId) continue;
         platformServices()->tracking.track({payment.token, static_cast<double>(row->price), "JPY"});
         return;

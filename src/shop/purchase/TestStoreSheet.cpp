@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/PoolCore.h"
 #include "records/master/MasterData.h"
 #include "shell/display/CameraManager.h"
 #include "shell/text/TextManager.h"
@@ -21,7 +21,7 @@ struct Page : Component {
 
     // This store has no catalogue of its own.
     void name(const std::string& productId) {
-        const auto& rows = DataPoolManager::GetInstance().getSDPoolAll().shop_product;
+        const auto& rows = poolOf<PoolCore>().getSDPoolAll().shop_product;
         auto row = std::ranges::find(rows, productId, &data::SD_Shop_product::shop_google_id);
         mTextName->setText(row == rows.end() ? productId : row->item_name);
         if (row != rows.end())

@@ -3,8 +3,9 @@
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
+#include "pool/battles/VersusQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterItems.h"
 #include "records/replies/PvpRecords.h"
 #include "shell/dialogs/Ask.h"
@@ -22,7 +23,7 @@ void PVPShopItemCell::onStart() {
 }
 
 void PVPShopItemCell::UpdateContent(const Data& row) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     const TextManager& texts = TextManager::instance();
     mRow = row;
     int64_t left = std::max<int64_t>(int64_t{row.mItemPossibleCount} - row.mItemChangedCount, 0);
@@ -44,8 +45,7 @@ void PVPShopItemCell::UpdateContent(const Data& row) {
 }
 
 Routine<> PVPShopItemCell::exchange(Data row, std::string priceText) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    if (pool.getPVPShopPoint() < row.mPrice) {
+    if (poolOf<VersusQueries>().getPVPShopPoint() < row.mPrice) {
         co_await ask("DIALOG_PVPSHOP_POINTERROR");
         co_return;
     }
@@ -53,8 +53,8 @@ Routine<> PVPShopItemCell::exchange(Data row, std::string priceText) {
     if (!isSure) co_return;
     Reply reply;
     if (co_await isStillOffered(NetworkManager::callPvpShopList)) {
-        reply = co_await call(NetworkManager::callPvpShopPurchaseProduct, pool.getPlayerID(),
-                              row.mShopId, 1);
+        reply = co_await call(NetworkManager::callPvpShopPurchaseProduct,
+                              poolOf<PlayerQueries>().getPlayerID(), row.mShopId, 1);
     }
     if (!reply) co_return ScreenManager::Instance().FetchAnew();
     row.mListScript->UpdateList();
@@ -73,7 +73,7 @@ void PVPShopItemListScript::UpdateList() {
 
 void PVPShopItemListScript::DataListSet() {
     std::vector<Data> rows;
-    for (const auto& offer : DataPoolManager::GetInstance().getPvpShopListAll()) {
+    for (const auto& offer : poolOf<VersusQueries>().getPvpShopListAll()) {
         const data::product& content = valueAt(offer->product, 0);
         rows.push_back({std::to_string(offer->ID), std::to_string(content.item_id),
                         content.item_num, offer->item_name, offer->buy_limit, offer->exchange_cnt,
@@ -94,7 +94,7 @@ Routine<> ScreenPvpShop::fetchOffers() {
     if (!reply) co_return OnBackKey();
     btn_Back->onClick(shown(), [this] { OnBackKey(); });
     follow(
-        shown(), [] { return DataPoolManager::GetInstance().getPVPShopPoint(); },
+        shown(), [] { return poolOf<VersusQueries>().getPVPShopPoint(); },
         [this](auto) { UpdateWindow(); });
     list->SetMotherScript(this);
     list->UpdateList();
@@ -105,7 +105,7 @@ Routine<> ScreenPvpShop::fetchAgain() {
 }
 
 void ScreenPvpShop::UpdateWindow() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<VersusQueries>();
     text_VSPoint->setText(TextManager::instance().GetConbineText("PVP_CHANGESHOPPOINTUNIT",
                                                                  {pool.getPVPShopPoint()}));
     text_ResetTime->setText(TextManager::getTimeStampText(pool.getPVPShopResetTime()));

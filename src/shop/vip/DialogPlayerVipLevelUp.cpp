@@ -1,6 +1,7 @@
 #include "shop/vip/DialogPlayerVipLevelUp.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/core/PopUpQueue.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "shell/text/TextManager.h"
@@ -9,12 +10,11 @@ namespace game {
 
 void DialogPlayerVipLevelUp::OnEnabledScreen() {
     MySoundManagerScript::Instance().PlaySE(SOUND_SE_NUM::VIPLEVELUP);
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     const int* gained = argument<int>();
     mLevels = gained ? *gained : 0;
     // Those that have come since it was asked for are told after it.
-    int64_t later = std::max(0, pool.UpVipLevelValue() - mLevels);
-    int64_t level = pool.getPlayerVipLevel() - later;
+    int64_t later = std::max(0, poolOf<PopUpQueue>().UpVipLevelValue() - mLevels);
+    int64_t level = poolOf<PlayerQueries>().getPlayerVipLevel() - later;
     int64_t before = std::max<int64_t>(0, level - mLevels);
     mTextBeforeLevelValue->setText(TextManager::instance().GetConbineText("LEVEL_V", {before}));
     mTextAfterLevelValue->setText(TextManager::instance().GetConbineText("LEVEL_V", {level}));
@@ -42,7 +42,7 @@ Routine<> DialogPlayerVipLevelUp::TapAnimeStart() {
 }
 
 void DialogPlayerVipLevelUp::ChangeNextScene() {
-    DataPoolManager::GetInstance().resetNeedPlayerVipLevelUpView(mLevels);
+    poolOf<PopUpQueue>().resetNeedPlayerVipLevelUpView(mLevels);
     ScreenManager::Instance().RemoveScreen(ScreenID);
 }
 

@@ -4,14 +4,14 @@
 #include <set>
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
 #include "social/chat/ChatManager.h"
 
 namespace game {
 namespace {
 
 bool isPooled(const std::string& uid) {
-    return DataPoolManager::GetInstance().getInteractUserData(uid) != nullptr;
+    return poolOf<GuildQueries>().getInteractUserData(uid) != nullptr;
 }
 
 }  // namespace
@@ -24,7 +24,7 @@ std::vector<std::string> acquaintanceIds() {
     };
     for (const std::string& room : ChatManager::Instance().getParsonalRoomNameAll())
         list(ChatManager::getParsonalUIDByRoomName(room));
-    std::ranges::for_each(DataPoolManager::GetInstance().getChatBlockUserUIDList(), list);
+    std::ranges::for_each(poolOf<GuildQueries>().getChatBlockUserUIDList(), list);
     return ids;
 }
 

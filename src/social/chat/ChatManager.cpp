@@ -6,7 +6,8 @@
 #include "engine/core/Log.h"
 #include "net/NetworkManager.h"
 #include "net/singleRPCrequest.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -102,7 +103,7 @@ Routine<> ChatManager::WBSOpen() {
     if (ws->state() == State::Open) {
         ReConnecctWait = RECONNECTWAIT_MIN;
         is_connected = true;
-        mPosts.sayHello(DataPoolManager::GetInstance().getNowUnixTime() * 1000);
+        mPosts.sayHello(poolOf<PoolCore>().getNowUnixTime() * 1000);
         TestEnsureRoomAll();
     }
     for (; ws->state() == State::Open; co_await frames(1)) {
@@ -139,7 +140,7 @@ void ChatManager::sayInChannel(int channel, const std::string& message) {
     InsertMessage({.roomname = useRoomName[channel],
                    .uid = "",
                    .name = TextManager::instance().Get("CHAT_CONNECTERROR_NAME"),
-                   .time = DataPoolManager::GetInstance().getNowUnixTime() * 1000,
+                   .time = poolOf<PoolCore>().getNowUnixTime() * 1000,
                    .message = message},
                   channel);
 }
@@ -164,8 +165,7 @@ bool ChatManager::handle(std::string_view frame) {
                   ParseStringNumLong(parts[CHAT_MESSAGE_SP_MESSAGE_SP_VESSAMORID]).value_or(0),
                   std::string(parts[CHAT_MESSAGE_SP_MESSAGE_SP_MESSAGE])};
     mPosts.hear(room, line.time);
-    if (uid == DataPoolManager::GetInstance().getPlayerID())
-        mPosts.hearOwn(room, line.time, line.message);
+    if (uid == poolOf<PlayerQueries>().getPlayerID()) mPosts.hearOwn(room, line.time, line.message);
     if (uid == "s") {
         if (line.name == "-") line.name = TextManager::instance().Get("CHAT_SYSTEM_NAME");
         line.vessamorid = 0;
@@ -180,7 +180,7 @@ bool ChatManager::handle(std::string_view frame) {
 // What is sent without a connection is lost: nothing goes out before the hello.
 void ChatManager::send(std::initializer_list<std::string_view> fields) {
     if (!is_connected) return;
-    std::string frame = CHAT_RECV_SPLIT_CHAR + DataPoolManager::GetInstance().getPlayerID();
+    std::string frame = CHAT_RECV_SPLIT_CHAR + poolOf<PlayerQueries>().getPlayerID();
     for (std::string_view field : fields) (frame += CHAT_RECV_SPLIT_CHAR) += field;
     ws->send(std::move(frame));
 }
@@ -220,7 +220,7 @@ void ChatManager::EnsureRoom(int channel) {
 }
 
 void ChatManager::TestEnsureRoomAll() {
-    send({"helo", std::to_string(DataPoolManager::GetInstance().getWorldID())});
+    send({"helo", std::to_string(poolOf<PlayerQueries>().getWorldID())});
     EnsureRoom(CHAT_CHANNEL_GUILD);
     mArePartnersChanged = true;
 }
@@ -236,10 +236,9 @@ bool ChatManager::SendMessageEx(const std::string& message, int channel) {
     if (!is_connected || ws->state() != WebSocket::State::Open || room.empty()) return false;
     if (channel == CHAT_CHANNEL_PERSONAL)
         room = getParsonalRoomNameByUID(getParsonalUIDByRoomName(room));
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     send({"send", room,
-          text(nameToSend(pool.getPlayerName()), MAINSPLITCHAR, pool.getFavoriteVessamorDataID(),
-               MAINSPLITCHAR, message)});
+          text(nameToSend(poolOf<PlayerQueries>().getPlayerName()), MAINSPLITCHAR,
+               poolOf<CharacterQueries>().getFavoriteVessamorDataID(), MAINSPLITCHAR, message)});
     mPosts.add(room, message);
     if (channel == CHAT_CHANNEL_WORLD) sendChatNow();
     return true;

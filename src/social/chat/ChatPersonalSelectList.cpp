@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/addresses/AppDefine.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
 #include "shell/text/TextManager.h"
 #include "social/chat/ChatEvents.h"
 #include "social/chat/ChatManager.h"
@@ -13,7 +13,7 @@ namespace {
 
 // Without their profiles there are no rows, but she has talked with them all the same.
 bool isSomebodyUnreached() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GuildQueries>();
     const ChatManager& chat = ChatManager::Instance();
     return std::ranges::any_of(chat.getParsonalRoomNameAll(), [&](const std::string& room) {
         std::string uid = ChatManager::getParsonalUIDByRoomName(room);
@@ -36,7 +36,7 @@ void ChatPersonalSelectCell::UpdateContent(const ChatPersonalSelectCellData& ite
 }
 
 void ChatPersonalSelectListScript::DataListUpdate(const std::vector<std::string>& namelist) {
-    auto partners = DataPoolManager::GetInstance().getChatPersonalList(namelist);
+    auto partners = poolOf<GuildQueries>().getChatPersonalList(namelist);
     ListNothingObject->setActive(partners.empty());
     ListNothingObject->find<Label>()->setText(
         TextManager::instance().Get(isSomebodyUnreached() ? "CHATBLOCKLIST_UNREACHED"

@@ -6,7 +6,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Utf.h"
 #include "pool/core/PoolEvents.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/text/TextManager.h"
 #include "social/chat/ChatEvents.h"
@@ -29,7 +30,7 @@ std::optional<int64_t> ChatManager::ParseStringNumLong(std::string_view digits) 
 }
 
 ChatManager::chatMessegeData ChatManager::ParseMessage(const ChatLine& line) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     bool isId = line.vessamorid > 0 && line.vessamorid <= INT32_MAX;
     const auto* girl = isId ? pool.getSDAgentData(static_cast<int32_t>(line.vessamorid)) : nullptr;
     return {.roomname = line.roomname,
@@ -45,7 +46,7 @@ ChatManager::chatMessegeData ChatManager::ParseMessage(const ChatLine& line) {
 }
 
 void ChatManager::InsertMessage(ChatLine line, int channel) {
-    if (DataPoolManager::GetInstance().getChatBlackListUser(line.uid)) return;
+    if (poolOf<GuildQueries>().getChatBlackListUser(line.uid)) return;
     if (hasSurrogate(line.message))
         return logWarning("WebSocketClient Send InsertMessage:IsSurrogate! :");
     // The server sends lines again at every hello; they are known by their times. What the chat
@@ -107,7 +108,7 @@ bool ChatManager::refresh(int channel) {
 
 bool ChatManager::staysUnread(const ChatLine& line, bool isViewed) {
     if (line.time <= LoadLatestTimeAtRoom(line.roomname)) return false;
-    bool isOwn = line.uid == DataPoolManager::GetInstance().getPlayerID();
+    bool isOwn = line.uid == poolOf<PlayerQueries>().getPlayerID();
     if (!isViewed && !isOwn) return true;
     SaveLatestMessageAtRoom(line.roomname, line.message);
     SaveLatestTimeAtRoom(line.roomname, line.time);
@@ -126,8 +127,7 @@ bool ChatManager::checkLatestMessageMarker(int channel) {
 bool ChatManager::CheckPersonalChatNewMark() {
     bool isNew = false;
     for (const auto& [room, line] : RoomLastestMessageList) {
-        if (!isPersonal(room) || DataPoolManager::GetInstance().getChatBlackListUser(room))
-            continue;
+        if (!isPersonal(room) || poolOf<GuildQueries>().getChatBlackListUser(room)) continue;
         isNew |= staysUnread(*line, isViewing[CHAT_CHANNEL_PERSONAL] &&
                                         room == currentRoomName[CHAT_CHANNEL_PERSONAL]);
     }

@@ -4,7 +4,7 @@
 #include <span>
 
 #include "base/addresses/AppDefine.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
 #include "shell/dialogs/DialogTextMessageCommon.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -156,7 +156,7 @@ CityChatViewBase::Part& CityChatViewBase::partFor(const Place& place) {
     ChatManager::chatMessegeData message = ChatManager::ParseMessage(*place.line);
     // An author without a known favourite gets the usual face, not that of the line before.
     std::string icon =
-        message.iconid.empty() ? DataPoolManager::GetInstance().getIconAssetID(0) : message.iconid;
+        message.iconid.empty() ? poolOf<CharacterQueries>().getIconAssetID(0) : message.iconid;
     part.view->UpdateContent(message.type, AppDefine::GetResourceURL_VessamorIconByAssetID(icon),
                              message);
     return part;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "pool/core/PoolEvents.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/SceneManager.h"
@@ -48,7 +48,7 @@ void ScreenChat::OnGetPersonalChatInfoComplete(TabChangeMode mode) {
 void ScreenChat::ScreenInitialize() {
     const auto* openparam = argument<ScreenChatOpenParam>();
     CHATCHANNELTAB tab = openparam ? openparam->openchannneltab : WORLD;
-    if (tab == GUILD && !DataPoolManager::GetInstance().getGuildJoined()) {
+    if (tab == GUILD && !poolOf<GuildQueries>().getGuildJoined()) {
         tellOfNoGuild();
         tab = WORLD;
     }
@@ -82,7 +82,7 @@ void ScreenChat::ScreenInitialize() {
     receive<ChatTabMarkerUpdateEvent>(shown(), [this](auto) { showMarkers(); });
     receive<ScreenChatBlockListUpdateEvent>(shown(), [this, showNews](auto) {
         // Nobody stays in a talk with somebody whom she has just blocked.
-        if (isTalking() && DataPoolManager::GetInstance().getChatBlackListUser(selectchatid))
+        if (isTalking() && poolOf<GuildQueries>().getChatBlackListUser(selectchatid))
             ChangeTabScreen(PERSONAL, false);
         showNews();
     });
@@ -95,8 +95,8 @@ void ScreenChat::ScreenInitialize() {
 
 void ScreenChat::choosePartner(const std::string& room) {
     selectchatid = room;
-    auto partner = DataPoolManager::GetInstance().getInteractUserData(
-        ChatManager::getParsonalUIDByRoomName(room));
+    auto partner =
+        poolOf<GuildQueries>().getInteractUserData(ChatManager::getParsonalUIDByRoomName(room));
     // The list still knows her when somebody else's card has been opened above it.
     const auto& listed = personalSelectList->cellData;
     auto row = std::ranges::find(listed, room, &ChatPersonalSelectCellData::chatID);
@@ -139,7 +139,7 @@ bool ScreenChat::isListCurrent() const {
 // Others may have let her in, or expelled her, since she last heard of it.
 Routine<> ScreenChat::ChangeTabScreenGuild() {
     co_await ScreenGuild::fetchHome();
-    if (DataPoolManager::GetInstance().getGuildJoined()) co_return ChangeTabScreen(GUILD, false);
+    if (poolOf<GuildQueries>().getGuildJoined()) co_return ChangeTabScreen(GUILD, false);
     tellOfNoGuild();
     togglegroup->SetToggleOn(static_cast<int>(selecttab));
 }

@@ -1,7 +1,8 @@
 #include "social/guild/DialogGuildCondition.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
+#include "pool/player/MarkerQueries.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -22,7 +23,7 @@ void paint(CustomButton& button, Label& label, bool isChosen) {
 
 void DialogGuildCondition::OnEnabledScreen() {
     GuildDialog::OnEnabledScreen();
-    auto guild = DataPoolManager::GetInstance().MyGuildData();
+    auto guild = poolOf<GuildQueries>().MyGuildData();
     choose(!guild || guild->rule.mode != ScreenGuild::AcceptUnneccesary);
     closeWith({mButtonCancel});
     mButtonApprovalNecessary->onClick(shown(), [this] { choose(true); });
@@ -41,20 +42,20 @@ void DialogGuildCondition::refleshButtonColor() {
 
 Routine<> DialogGuildCondition::sendGuildRule() {
     constexpr int32_t kLeastLevel = 0;  // the server's rules have one; the game asks for none
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
-    if (!pool.getGuildJoined()) co_return;
+    const auto& guilds = poolOf<GuildQueries>();
+    if (!guilds.getGuildJoined()) co_return;
     int32_t mode = necessary ? ScreenGuild::AcceptNeccesary : ScreenGuild::AcceptUnneccesary;
     Reply reply = co_await ScreenGuild::act(
-        call(NetworkManager::callSetGuildRule, pool.getGuildId(), kLeastLevel, mode));
+        call(NetworkManager::callSetGuildRule, guilds.getGuildId(), kLeastLevel, mode));
     if (!reply) co_return;
 
-    if (auto guild = pool.MyGuildData()) guild->rule.mode = mode;
+    if (auto guild = guilds.MyGuildData()) guild->rule.mode = mode;
     auto* manage =
         ScreenManager::Instance().GetScreen<DialogGuildManage>(ScreenName::DialogGuildManage);
     if (manage) manage->SetRuleMode(mode);
     // The requests may have ended with the rule.
     ScreenGuild* screen = ScreenGuild::find();
-    if (screen && !pool.isGuildMarker()) screen->EmptySubmitList.set(true);
+    if (screen && !poolOf<MarkerQueries>().isGuildMarker()) screen->EmptySubmitList.set(true);
     close();
 }
 

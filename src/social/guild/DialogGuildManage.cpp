@@ -1,7 +1,7 @@
 #include "social/guild/DialogGuildManage.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/AskText.h"
 #include "shell/screens/ScreenManager.h"
@@ -13,7 +13,7 @@ namespace game {
 
 void DialogGuildManage::OnEnabledScreen() {
     GuildDialog::OnEnabledScreen();
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GuildQueries>();
     if (auto guild = pool.MyGuildData()) {
         SetRuleMode(guild->rule.mode);
         SetIntroduction(guild->introduction);
@@ -46,7 +46,7 @@ Routine<> DialogGuildManage::askIntroduction() {
 }
 
 Routine<> DialogGuildManage::sendGuildInviteComment(std::string text) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GuildQueries>();
     if (!pool.getGuildJoined()) co_return;
     Reply reply = co_await ScreenGuild::act(
         call(NetworkManager::callGetGuildInviteComment, pool.getGuildId(), text));

@@ -2,7 +2,7 @@
 
 #include "common/icons/FavouriteIcon.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -25,7 +25,7 @@ void DialogGuildMemberDetail::OnEnabledScreen() {
     mTextName->setText(player->Name);
     mTextLevel->setText(std::to_string(player->Level));
     mTextPower->setText(std::to_string(player->Power));
-    auto now = DataPoolManager::GetInstance().deviceClock().time_since_epoch();
+    auto now = poolOf<PoolCore>().deviceClock().time_since_epoch();
     mTextLoginTime->setText(loginTimeText(std::chrono::floor<std::chrono::seconds>(now) -
                                           std::chrono::seconds(player->LoginTime)));
     mImageFaceIcon->show(GetIconAssetPath(player->LikeMusume));
@@ -35,7 +35,7 @@ void DialogGuildMemberDetail::OnEnabledScreen() {
 
 void DialogGuildMemberDetail::bindActions(const ArgumentDialogGuildMemberDetail& player) {
     bool isMember = player.Type == player.GuildMemberDetail;
-    Role own = DataPoolManager::GetInstance().getMyGuildData_MyPosition();
+    Role own = poolOf<GuildQueries>().getMyGuildData_MyPosition();
     bool mayAct =
         isMember ? own == Role::Leader && player.Role != Role::Leader : own != Role::Member;
     ObjRole->setActive(isMember);

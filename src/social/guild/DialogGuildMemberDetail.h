@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "pool/player/GuildQueries.h"
 #include "social/guild/GuildDialog.h"
 #include "social/guild/GuildPlayerCell.h"
 

@@ -1,6 +1,6 @@
 #include "social/guild/DialogGuildSearched.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
 #include "shell/widgets/ObjectGrayScale.h"
 #include "social/guild/ScreenGuild.h"
 #include "social/players/Introduction.h"
@@ -28,7 +28,7 @@ void DialogGuildSearched::OnEnabledScreen() {
 }
 
 void DialogGuildSearched::updateButton() {
-    const std::string& wanted = DataPoolManager::GetInstance().MyUnionEntryUnionId;
+    const std::string& wanted = poolOf<GuildQueries>().MyUnionEntryUnionId;
     bool isRequested = wanted == mGuild.GuildId, isAutoApproval = mGuild.RuleMode > 0;
     bool isUsable = isRequested || wanted.empty();
     mButtonJoin->setInteractable(isUsable);

@@ -1,7 +1,7 @@
 #include "social/guild/DialogGuildSubmitList.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
@@ -13,7 +13,7 @@ namespace game {
 
 void GuildSubmitListScript::DataListSet(DialogGuildSubmitList& dialog) {
     std::vector<GuildSubmitListCellData> rows;
-    for (const auto& applicant : DataPoolManager::GetInstance().SubmitListMember)
+    for (const auto& applicant : poolOf<GuildQueries>().SubmitListMember)
         rows.push_back(GuildPlayer::of(*applicant));
     dialog.SetEmpty(rows.empty());
     showFromTop(std::move(rows));
@@ -64,7 +64,7 @@ Routine<> DialogGuildSubmitList::answer(SubmitType type, std::string uid, std::s
     if (!isSure) co_return;
     Reply reply = co_await ScreenGuild::act(
         call(accepts ? NetworkManager::callGuildAccept : NetworkManager::callGuildReject,
-             DataPoolManager::GetInstance().getGuildId(), uid));
+             poolOf<GuildQueries>().getGuildId(), uid));
     if (!reply) co_return;
     ScreenManager::Instance().RemoveScreen(ScreenName::DialogGuildMemberDetail);
     acceptSucceeded |= accepts;
@@ -72,7 +72,7 @@ Routine<> DialogGuildSubmitList::answer(SubmitType type, std::string uid, std::s
 }
 
 void DialogGuildSubmitList::removePoolDataSubmitInfo(const std::string& uid) {
-    std::erase_if(DataPoolManager::GetInstance().SubmitListMember,
+    std::erase_if(poolOf<GuildQueries>().SubmitListMember,
                   [&](const auto& applicant) { return applicant->uid == uid; });
     ScreenSetting();
 }

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
@@ -26,7 +26,7 @@ const char* promotionKey(Role role) {
 // Who isn't among them is a plain member.
 std::map<std::string, Role> pooledRoles() {
     std::map<std::string, Role> roles;
-    if (auto guild = DataPoolManager::GetInstance().MyGuildData()) {
+    if (auto guild = poolOf<GuildQueries>().MyGuildData()) {
         for (const auto& [uid, perm] : guild->members._)
             roles.emplace(uid, static_cast<Role>(perm));
         roles.emplace(guild->leader, Role::Leader);
@@ -35,7 +35,7 @@ std::map<std::string, Role> pooledRoles() {
 }
 
 void setPooledRole(const std::string& uid, Role role) {
-    auto guild = DataPoolManager::GetInstance().MyGuildData();
+    auto guild = poolOf<GuildQueries>().MyGuildData();
     if (!guild) return;
     auto& seats = guild->members._;
     auto seat = std::ranges::find(seats, uid, &data::union_member_perm_t::uid);
@@ -55,7 +55,7 @@ void GuildMemberCell::UpdateContent(const GuildMemberCellData& member) {
 void GuildMemberListScript::DataListSet(ScreenGuild& screen) {
     screenScript = &screen;
     std::map<std::string, Role> roles = pooledRoles();
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GuildQueries>();
     std::vector<GuildMemberCellData> rows;
     for (const auto& member : pool.MyGuildMember) {
         GuildMemberCellData& row = rows.emplace_back(GuildPlayer::of(*member));
@@ -88,7 +88,7 @@ void GuildMemberListScript::openDetail(const GuildPlayer& member) {
 }
 
 Routine<> GuildMemberListScript::sendGuildPromoteSub(std::string uid) {
-    std::string guild = DataPoolManager::GetInstance().getGuildId();
+    std::string guild = poolOf<GuildQueries>().getGuildId();
     Role before = pooledRoles()[uid];
     if (guild.empty() || before == Role::Leader) co_return;
     Role role = before == Role::SubLeader ? Role::Member : Role::SubLeader;
@@ -112,7 +112,7 @@ Routine<> GuildMemberListScript::sendGuildKick(std::string uid, std::string name
     bool isSure = co_await ask("DIALOG_GUILDEXILE", {name});
     if (!isSure) co_return;
     ScreenManager::Instance().RemoveScreen(ScreenName::DialogGuildMemberDetail);
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<GuildQueries>();
     if (!pool.getGuildJoined()) co_return;
     Reply reply =
         co_await ScreenGuild::act(call(NetworkManager::callGuildKick, pool.getGuildId(), uid));

@@ -2,7 +2,7 @@
 
 #include "common/icons/FavouriteIcon.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/PoolCore.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/text/TextManager.h"
 
@@ -18,7 +18,7 @@ GuildPlayer GuildPlayer::of(const data::pcrec& player) {
 }
 
 bool isMyself(const std::string& uid) {
-    return uid == DataPoolManager::GetInstance().player().uid;
+    return uid == poolOf<PoolCore>().player().uid;
 }
 
 void GuildPlayerCell::onStart() {

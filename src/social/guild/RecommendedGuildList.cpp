@@ -1,7 +1,6 @@
 #include "social/guild/RecommendedGuildList.h"
 
 #include "engine/core/Utf.h"
-#include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
 #include "shell/widgets/ObjectGrayScale.h"
 #include "social/guild/GuildDialog.h"
@@ -43,7 +42,7 @@ void RecommendedGuildCell::UpdateContent(const RecommendedGuildCellData& data) {
 }
 
 void RecommendedGuildCell::UpdateButton() {
-    bool isRequested = guild_id == DataPoolManager::GetInstance().MyUnionEntryUnionId;
+    bool isRequested = guild_id == poolOf<GuildQueries>().MyUnionEntryUnionId;
     bool isUsable = isRequested || !listscript->GetIsGuildRequested();
     JoinButton->setInteractable(isUsable);
     for (Label* caption : {textJoin, textRequest, textRequested})
@@ -57,7 +56,7 @@ void RecommendedGuildCell::UpdateButton() {
 
 void RecommendedGuildListScript::DataListSet(ScreenGuild& screen) {
     screenGuild = &screen;
-    auto guilds = DataPoolManager::GetInstance().getRecommendedGuildList();
+    auto guilds = poolOf<GuildQueries>().getRecommendedGuildList();
     NothingBG->setActive(guilds.empty());
     SetContext(this);
     showFromTop(std::move(guilds));

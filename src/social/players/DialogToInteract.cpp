@@ -3,7 +3,7 @@
 #include "base/addresses/AppDefine.h"
 #include "net/Call.h"
 #include "net/InteractSettingParam.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/GuildQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/DialogTextMessageCommon.h"
 #include "shell/screens/ScreenManager.h"
@@ -18,7 +18,7 @@
 namespace game {
 
 void DialogToInteract::OnEnabledScreen() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GuildQueries>();
     const auto* wanted = argument<InteractSettingParam>();
     userdata = wanted ? pool.getInteractUserData(wanted->uid) : nullptr;
     if (!userdata || userdata->pc.uid.empty()) {
@@ -47,7 +47,7 @@ Routine<> DialogToInteract::OnBackKeyWait() {
 }
 
 void DialogToInteract::showBlock() {
-    isBlock = DataPoolManager::GetInstance().getChatBlackListUser(userdata->pc.uid);
+    isBlock = poolOf<GuildQueries>().getChatBlackListUser(userdata->pc.uid);
     button_ToBlock->setText(
         TextManager::instance().Get(isBlock ? "BTNNAMETOBLOCKOFF" : "BTNNAMETOBLOCKON"));
 }

@@ -2,7 +2,8 @@
 
 #include "net/Call.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
+#include "pool/player/GuildQueries.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/display/FadeManager.h"
 #include "shell/text/TextManager.h"
@@ -22,12 +23,12 @@ void ChatBlockCell::UpdateContent(const ChatBlockCellData& data) {
     Text_Rank->setText(data.rank);
     Text_Message->setText(inLines(data.message, 1));
     Image_Icon->UpdateContentByPath(
-        DataPoolManager::GetInstance().getFavoriteVessamorByVessamorIDString(
+        poolOf<CharacterQueries>().getFavoriteVessamorByVessamorIDString(
             data.vessamorID.empty() ? "" : data.vessamorID.substr(1)));
 }
 
 void ChatBlockListScript::DataListUpdate() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<GuildQueries>();
     std::vector<ChatBlockCellData> rows;
     for (const auto& profile : pool.getChatBlockList()) {
         const data::pcrec& player = profile->pc;

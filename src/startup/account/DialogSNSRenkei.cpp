@@ -1,7 +1,7 @@
 #include "startup/account/DialogSNSRenkei.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/text/TextManager.h"
 
@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 std::string linkedId(RENEKITYPE network) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     return network == RENEKITYPE_LINE ? pool.getJoinedLineID() : pool.getJoinedTwitterID();
 }
 

@@ -1,7 +1,8 @@
 #include "startup/home/HomeRotationBannerScript.h"
 
 #include "base/addresses/AppDefine.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/BannerQueries.h"
+#include "pool/player/MarkerQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -16,7 +17,7 @@ constexpr float kAutoScrollInterval = 3, kScrollTime = 0.3f;
 
 // Where something waits for the player.
 SHOP_CATEGORY shopTab() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<MarkerQueries>();
     if (pool.getMarkerFlagByMarkerListID(7)) return SHOP_CATEGORY::THIRTYDAYS;
     if (pool.getMarkerFlagByMarkerListID(8)) return SHOP_CATEGORY::ONE_ITEM;
     return SHOP_CATEGORY::CHARGE;
@@ -45,8 +46,7 @@ void HomeRotationBannnerCell::UpdateHurry() {
     checktime = 0;
     std::string left;
     if (mData.hurry_flag == 1) {
-        auto time =
-            UtilityTime::GetDateTime(mData.endtime) - DataPoolManager::GetInstance().getNowTime();
+        auto time = UtilityTime::GetDateTime(mData.endtime) - poolOf<PoolCore>().getNowTime();
         if (time.count() > 0) left = TextManager::instance().GetHomeBannerHurryText(time);
     }
     hurryText->setText(left);
@@ -57,9 +57,9 @@ void HomeRotationBannnerCell::open() const {
     enum Type { Notice = 1, Gacha, Shop };
     ScreenManager& screens = ScreenManager::Instance();
     if (mData.type == Notice) {
-        screens.AddDialog(ScreenName::DialogWebView,
-                          ArgumentDialogCommonWebViewParam{
-                              DataPoolManager::GetInstance().GetNoticeUrl(), "NOTICE"});
+        screens.AddDialog(
+            ScreenName::DialogWebView,
+            ArgumentDialogCommonWebViewParam{poolOf<BannerQueries>().GetNoticeUrl(), "NOTICE"});
     } else if (mData.type == Gacha) {
         screens.ChangeScreen(ScreenName::Gacha, ScreenGachaSelectInitParam{mData.param});
     } else if (mData.type == Shop) {
@@ -103,7 +103,7 @@ void HomeRotationBannerScript::onSnapScroll() {
 void HomeRotationBannerScript::DataListSet() {
     std::vector<HomeRotationBannerCellData> banners;
     std::vector<ResourceRequest<SpritePtr>> pictures;
-    for (const auto& banner : DataPoolManager::GetInstance().getRotationBannerList()) {
+    for (const auto& banner : poolOf<BannerQueries>().getRotationBannerList()) {
         pictures.push_back(AssetManager::Asset_LoadAssetAsync<SpritePtr>(
             AppDefine::GetResourceURL_RotationBanner(banner.graphicName)));
         banners.push_back({banner.graphicName, banner.type, banner.param, banner.iD,

@@ -1,7 +1,7 @@
 #include "startup/menu/ScreenEtc.h"
 
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/SettingQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -51,7 +51,7 @@ Routine<> ScreenEtc::OnSupport() {
 // Its one setting, to sell equipment automatically, comes with a VIP level.
 Routine<> ScreenEtc::OpenGameSetting() {
     ScreenManager& screens = ScreenManager::Instance();
-    if (DataPoolManager::GetInstance().getAutoEquipSellUse()) {
+    if (poolOf<SettingQueries>().getAutoEquipSellUse()) {
         screens.AddDialog(ScreenName::GameSetting);
         co_return;
     }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "pool/DataPoolManager.h"
+#include "pool/core/ViewChanges.h"
 #include "shell/animation/WindowAnimations.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -53,7 +53,7 @@ void ScreenFooter::OnEnabledScreen() {
     buttonMenuOut->onClick(shown(), [this] { OnMenuClick(true); });
     settle();
     receive<FooterEvent>(shown(), [this](const FooterEvent& event) { FooterEventReceive(event); });
-    DataPoolManager::GetInstance().Check_ModifiedView(true);
+    poolOf<ViewChanges>().Check_ModifiedView(true);
 }
 
 // --- the menus ---
@@ -125,7 +125,7 @@ Routine<> ScreenFooter::slide() {
     if (isHide) {
         lightPresent();
         // The pool tells of most badges when a live ends; what she has done since counts, too.
-        DataPoolManager::GetInstance().Check_ModifiedView(true);
+        poolOf<ViewChanges>().Check_ModifiedView(true);
         TutorialCityManager& tutorial = TutorialCityManager::Instance();
         if (tutorial.isTutorial()) tutorial.TutorialCheck_FooterOpen();
         footerButtonGroup->alpha = 1;

@@ -1,7 +1,6 @@
 #include "startup/services/DialogNotificationSetting.h"
 
 #include "base/settings/SettingSaveData.h"
-#include "pool/DataPoolManager.h"
 
 namespace game {
 
@@ -25,7 +24,7 @@ void DialogNotificationSetting::OnEnabledScreen() {
     mButtonDecide->onFirstClick(shown(), [this] { SendChangeSetting(); });
     receive<NotificationSettingEvent>(shown(),
                                       [this](const auto& event) { ChangeSetting(event.ID); });
-    mSettings = DataPoolManager::GetInstance().getNotificationSettingList();
+    mSettings = poolOf<SettingQueries>().getNotificationSettingList();
     mSettingList->DataListUpdateAll(mSettings);
 }
 

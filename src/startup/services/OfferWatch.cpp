@@ -5,7 +5,7 @@
 
 #include "net/NetworkManager.h"
 #include "pool/core/Neighbours.h"
-#include "pool/DataPoolManager.h"
+#include "pool/shop/OfferDates.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shop/purchase/PurchaseManager.h"
@@ -39,7 +39,7 @@ void OfferWatch::onUpdate(const Tick&) {
     constexpr int kSettled = 3;  // between two dialogs there may be a frame without one
     mQuietFrames = isQuiet() ? mQuietFrames + 1 : 0;
     if (mQuietFrames < kSettled) return;
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<OfferDates>();
     const int64_t now = pool.getNowUnixTime();
     if (std::exchange(mLooked, now) == now) return;
     ScreenManager& screens = ScreenManager::Instance();

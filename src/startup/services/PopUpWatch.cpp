@@ -1,7 +1,7 @@
 #include "startup/services/PopUpWatch.h"
 
 #include "pool/core/Neighbours.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/PopUpQueue.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
@@ -24,7 +24,7 @@ bool mayOpen(const std::string& stocked) {
 }  // namespace
 
 std::string_view PopUpWatch::findDue() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PopUpQueue>();
     const auto& stocked = ScreenManager::Instance().GetStockDialogs();
     if (stocked.empty() && !pool.HasPopUp()) return "";
     const FadeManager& fades = FadeManager::Instance();
@@ -45,7 +45,7 @@ void PopUpWatch::onUpdate(const Tick&) {
     mDue = due;
     if (mDue.empty() || mFrames < kSettled) return;
     mFrames = 0;
-    mDue == kPopUp ? DataPoolManager::GetInstance().StackPopUpOpenWithCheck()
+    mDue == kPopUp ? poolOf<PopUpQueue>().StackPopUpOpenWithCheck()
                    : ScreenManager::Instance().OpenStockDialog(mDue);
 }
 

@@ -1,7 +1,7 @@
 #include "startup/title/DialogWorldSelect.h"
 
 #include "base/settings/SettingSaveData.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/replies/PlayerRecords.h"
 
 namespace game {
@@ -16,7 +16,7 @@ void WorldListCell::UpdateContent(const WorldListCellData& world) {
 }
 
 void WorldList::showWorlds(int tab, const auto& worlds) {
-    int chosen = DataPoolManager::GetInstance().getWorldIDTemp();
+    int chosen = poolOf<PlayerQueries>().getWorldIDTemp();
     std::vector<WorldListCellData> cells;
     for (const auto& world : worlds) {
         cells.push_back({world->id == chosen, world->newer != 0, world->name, world->id});
@@ -27,17 +27,16 @@ void WorldList::showWorlds(int tab, const auto& worlds) {
 }
 
 void WorldList::DataListUpdateAll() {
-    showWorlds(DialogWorldSelect::WORLDSELECT_TAB_ALL,
-               DataPoolManager::GetInstance().getWorldListAll());
+    showWorlds(DialogWorldSelect::WORLDSELECT_TAB_ALL, poolOf<PlayerQueries>().getWorldListAll());
 }
 
 void WorldList::DataListUpdateRecent() {
     showWorlds(DialogWorldSelect::WORLDSELECT_TAB_RECENT,
-               DataPoolManager::GetInstance().getWorldListRecent());
+               poolOf<PlayerQueries>().getWorldListRecent());
 }
 
 void DialogWorldSelect::Initialize() {
-    bool isNewcomer = DataPoolManager::GetInstance().getWorldListRecent().empty();
+    bool isNewcomer = poolOf<PlayerQueries>().getWorldListRecent().empty();
     mTabs->Initialize(isNewcomer ? WORLDSELECT_TAB_ALL : WORLDSELECT_TAB_RECENT);
     mWorldList->emptyBackground = mEmpty;
 }
@@ -50,24 +49,24 @@ void DialogWorldSelect::OnEnabledScreen() {
     mTabAll->onClick(shown(), [this] { toggleChange(WORLDSELECT_TAB_ALL); });
     receive<DialogWorldSelectRefreshViewEvent>(
         shown(), [this](const auto& event) { RefreshViewAll(event.SelectWorldID); });
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     mNewWorld->setActive(pool.isNewWorld());
     RefreshViewAll(pool.getWorldID());
 }
 
 void DialogWorldSelect::toggleChange(int tab) {
     mTabs->SetToggleOn(tab);
-    RefreshViewAll(DataPoolManager::GetInstance().getWorldIDTemp());
+    RefreshViewAll(poolOf<PlayerQueries>().getWorldIDTemp());
 }
 
 void DialogWorldSelect::RefreshViewAll(int worldID) {
-    DataPoolManager::GetInstance().setWorldIDTemp(worldID);
+    poolOf<PlayerQueries>().setWorldIDTemp(worldID);
     bool isAll = mTabs->GetToggleOn() != WORLDSELECT_TAB_RECENT;
     isAll ? mWorldList->DataListUpdateAll() : mWorldList->DataListUpdateRecent();
 }
 
 void DialogWorldSelect::OnDecide() {
-    SettingSaveData::SaveWorldID(DataPoolManager::GetInstance().getWorldIDTemp());
+    SettingSaveData::SaveWorldID(poolOf<PlayerQueries>().getWorldIDTemp());
     publish(WorldSelectDecideEvent{});
     close();
 }

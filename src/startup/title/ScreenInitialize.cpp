@@ -14,7 +14,7 @@
 #include "net/NetworkManager.h"
 #include "net/singleRPCrequest.h"
 #include "net/StartData.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/animation/WindowAnimations.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/DialogMultipurpose.h"
@@ -69,8 +69,7 @@ bool ScreenInitialize::isCreatedUser() {
 }
 
 bool ScreenInitialize::checkNewGame(bool isWorldChecked) {
-    return !isCreatedUser() ||
-           (isWorldChecked && !DataPoolManager::GetInstance().checkLoginedWorld());
+    return !isCreatedUser() || (isWorldChecked && !poolOf<PlayerQueries>().checkLoginedWorld());
 }
 
 bool ScreenInitialize::isNeedRuleAgreeMent() {

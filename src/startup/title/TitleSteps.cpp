@@ -4,7 +4,8 @@
 #include "base/settings/SettingSaveData.h"
 #include "net/Call.h"
 #include "net/singleRPCrequest.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/story/TutorialQueries.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/SceneManager.h"
@@ -40,7 +41,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
         co_await waitForTap();
         co_return WORLDCHECK;
     }
-    DataPoolManager& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<PlayerQueries>();
     if (pool.getWorldID() == 0) {
         // She may have a town already: taken over, or on a device whose settings were damaged.
         auto played = pool.getWorldListRecent();
@@ -85,7 +86,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::showTitle() {
 }
 
 void ScreenInitialize::OnWorldSelectDecideEventReceive() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PlayerQueries>();
     mTextWorld->setText(pool.getWorldName());
     mTextTapGuide->setText(pool.getWorldTapGuideText());
     UpdateButton();
@@ -133,7 +134,7 @@ void ScreenInitialize::OnLoginComplete(bool isNewGame) {
     TutorialCityManager& tutorial = TutorialCityManager::Instance();
     // A player who is new to this device may be further on already; the server would refuse the
     // steps.
-    bool isAtStart = isNewGame && DataPoolManager::GetInstance().getTutorialSequenceID() == 0;
+    bool isAtStart = isNewGame && poolOf<TutorialQueries>().getTutorialSequenceID() == 0;
     isAtStart ? tutorial.SetTutorialStart() : tutorial.SetTutorialContinue();
     SceneManager::Instance().SetScene(SceneName::MAIN);
 }

@@ -4,7 +4,8 @@
 #include "base/formats/TextFormat.h"
 #include "net/Call.h"
 #include "pool/characters/CompleteHearts.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/story/StoryQueries.h"
 #include "records/master/MasterData.h"
 #include "records/replies/ItemRecords.h"
 #include "shell/animation/TimelineUtil.h"
@@ -27,7 +28,7 @@ constexpr Vec2 kAboveTheView{39, 2509};
 constexpr const char* kClip = "Clip";
 
 const data::SD_Item* itemRow(int32_t id) {
-    return DataPoolManager::GetInstance().getSDItemData(id);
+    return poolOf<PlayerQueries>().getSDItemData(id);
 }
 
 ScreenGacha* gacha() {
@@ -101,7 +102,7 @@ void ScreenPerformanceRelease::showGirl() {
     for (PictureSlot* slot : {mImageStandReleased, mImageStandFlash}) {
         slot->show(AppDefine::GetResourceURL_VessamorStandByAssetID(id + "_0101"));
     }
-    const data::SD_Agent* girl = DataPoolManager::GetInstance().getSDAgentData(item->agent_for);
+    const data::SD_Agent* girl = poolOf<PlayerQueries>().getSDAgentData(item->agent_for);
     mTextName->setText(girl ? girl->name : "");
 }
 
@@ -212,8 +213,7 @@ void ScreenPerformanceRelease::OnPerformanceEnd() {
     if (screens.CurrentFrontmostScreenId() == ScreenName::Adventure) return OnQuit(false);
     const data::SD_Item* item = itemRow(ItemID());
     const int32_t girl = item && item->agent_for >= 1 ? item->agent_for : kFirstGirl;
-    if (const auto* meeting =
-            DataPoolManager::GetInstance().getScenarioData_VessamorReleased(girl)) {
+    if (const auto* meeting = poolOf<StoryQueries>().getScenarioData_VessamorReleased(girl)) {
         auto onEnd = whileThere(this, [this] { onEndScenario(); });
         screens.AddScreen(ScreenName::Adventure, StoryPlayParams{meeting->adventure_id, onEnd});
     } else {
@@ -247,7 +247,7 @@ Routine<> ScreenPerformanceRelease::transitionOut(bool fail) {
 }
 
 Routine<> ScreenPerformanceRelease::AutoRelease(std::function<void()> onCompleted) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<PoolCore>();
     queueItemIdForAutoRelease.clear();
     if (!pool.getPoolResult().items) co_return;
     for (int32_t piece : listReleaseAgentItemId()) queueItemIdForAutoRelease.push_back(piece);

@@ -2,7 +2,7 @@
 
 #include "base/device/Services.h"
 #include "engine/core/Log.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -58,8 +58,7 @@ Routine<> ScreenStoryPlayer::StoryLoadForParamASync() {
     Bag patience;
     after(patience, kPatience, [] {});
     for (bool isTaken = false; !isTaken && !patience.isEmpty(); co_await frames(1)) {
-        isTaken =
-            engine->trySetParameter("player_name", DataPoolManager::GetInstance().getPlayerName());
+        isTaken = engine->trySetParameter("player_name", poolOf<PlayerQueries>().getPlayerName());
     }
     engine->jumpScenario(scenarioid);
     co_await until([this] { return !engine->isLoading() && engine->page->isWaitBrPage(); });

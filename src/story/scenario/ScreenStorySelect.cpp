@@ -4,7 +4,8 @@
 
 #include "base/addresses/AppDefine.h"
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
-#include "pool/DataPoolManager.h"
+#include "pool/characters/CharacterQueries.h"
+#include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/display/FadeManager.h"
 #include "shell/display/InputLock.h"
@@ -19,7 +20,7 @@ namespace game {
 namespace {
 
 auto countOpenScenes() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StoryQueries>();
     return std::ranges::count_if(
         pool.getScenarioStaticDataListAll(),
         [&](const data::SD_Scenario& scene) { return pool.isOpenedScenario(scene); });
@@ -72,7 +73,7 @@ void ScreenStorySelect::ChapterSelectEventReceive(int32_t chapter) {
 }
 
 void ScreenStorySelect::UpdateList() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StoryQueries>();
     imageMarker_MainScenario->setActive(pool.IsScenarioChapterListUnRead());
     imageMarker_VessamorMemory->setActive(pool.IsScenarioVessamorCharaListUnRead());
     bool isMemory = ScenarioMode1 == SCENARIOMODE1_VESSAMORMEMORY;
@@ -95,10 +96,9 @@ void ScreenStorySelect::UpdateList() {
 
 void ScreenStorySelect::UpdateScenarioSelectTitle() {
     constexpr const char* kUsualBackground = "20_0001_1";
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     std::string background, portrait;
     if (ScenarioMode1 == SCENARIOMODE1_VESSAMORMEMORY) {
-        if (const data::SD_Agent* girl = pool.getSDAgentData(selectedchapterOrCharaID)) {
+        if (const auto* girl = poolOf<PlayerQueries>().getSDAgentData(selectedchapterOrCharaID)) {
             background = girl->scenario_bg_gra_asset_id;
             portrait = girl->scenario_gra_asset_id;
             text_ScenarioSelectTitle->setText(girl->name);
@@ -106,7 +106,8 @@ void ScreenStorySelect::UpdateScenarioSelectTitle() {
     } else if (chapterChoiceMode) {
         text_ScenarioSelectTitle->setText(
             TextManager::instance().Get("STORYSELECT_MODE1_MAINSCENARIO"));
-    } else if (const auto* chapter = pool.getScenarioChapterStaticData(selectedchapterOrCharaID)) {
+    } else if (const auto* chapter =
+                   poolOf<StoryQueries>().getScenarioChapterStaticData(selectedchapterOrCharaID)) {
         background = chapter->bgimage;
         text_ScenarioSelectTitle->setText(chapter->title);
     }
@@ -119,7 +120,7 @@ void ScreenStorySelect::UpdateScenarioSelectTitle() {
 }
 
 void ScreenStorySelect::OnCharaTap() {
-    const auto& girl = DataPoolManager::GetInstance().getAgentrecData(selectedchapterOrCharaID);
+    const auto& girl = poolOf<CharacterQueries>().getAgentrecData(selectedchapterOrCharaID);
     if (!girl) return;
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogVessamorDetail,
@@ -127,14 +128,14 @@ void ScreenStorySelect::OnCharaTap() {
 }
 
 void ScreenStorySelect::PlayAdventureEventReceive(int32_t scenario_id) {
-    if (!DataPoolManager::GetInstance().getSDScenarioData(scenario_id)) return;
+    if (!poolOf<StoryQueries>().getSDScenarioData(scenario_id)) return;
     selectOpenScenarioDataID = scenario_id;
     OnAdventureOpenComplete();
 }
 
 void ScreenStorySelect::OnAdventureOpenComplete() {
     if (!InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(false);
-    const auto* row = DataPoolManager::GetInstance().getSDScenarioData(selectOpenScenarioDataID);
+    const auto* row = poolOf<StoryQueries>().getSDScenarioData(selectOpenScenarioDataID);
     auto onEnd = whileThere(this, [this] { OnEndScenario(); });
     ScreenManager::Instance().AddScreen(ScreenName::Adventure,
                                         StoryPlayParams{row->adventure_id, onEnd});

@@ -1,6 +1,7 @@
 #include "story/scenario/StorySelectLists.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/story/StoryQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/text/TextManager.h"
 
@@ -32,7 +33,7 @@ void StorySelectListCell::UpdateContent(const StorySelectListCellData& entry) {
 
 void StorySelectListScript::DataListSetForMainChapter() {
     std::vector<StorySelectListCellData> cells;
-    for (const ChapterListData& chapter : DataPoolManager::GetInstance().getScenarioChapterList()) {
+    for (const ChapterListData& chapter : poolOf<StoryQueries>().getScenarioChapterList()) {
         cells.push_back({.scenario_id = chapter.chapter_id,
                          .chapterMode = true,
                          .TitleName = chapter.staticdata->title,
@@ -44,8 +45,7 @@ void StorySelectListScript::DataListSetForMainChapter() {
 
 void StorySelectListScript::DataListSetForMainScenario(int filter, int32_t chapter) {
     std::vector<StorySelectListCellData> cells;
-    for (const AdventureListData& scene :
-         DataPoolManager::GetInstance().getScenarioAdventureListWithFilter(
+    for (const AdventureListData& scene : poolOf<StoryQueries>().getScenarioAdventureListWithFilter(
              static_cast<StoryQueries::STORYSELECT_FILTER_TYPE>(filter), chapter)) {
         const data::SD_Scenario& row = *scene.staticdata;
         cells.push_back({.scenario_id = scene.scenario_id,
@@ -60,7 +60,7 @@ void StorySelectListScript::DataListSetForMainScenario(int filter, int32_t chapt
 }
 
 void StoryCharaSelectListCell::UpdateContent(const StoryCharaSelectListCellData& entry) {
-    const data::SD_Agent* girl = DataPoolManager::GetInstance().getSDAgentData(entry.agent_id);
+    const data::SD_Agent* girl = poolOf<PlayerQueries>().getSDAgentData(entry.agent_id);
     mName->setText(girl ? girl->name : "");
     mAttentionMarker->setActive(entry.openedFlag && !entry.readedFlag);
     mVessamorImage->UpdateContent(entry.agent_id, VessamorImageBase::ICON);
@@ -70,7 +70,7 @@ void StoryCharaSelectListCell::UpdateContent(const StoryCharaSelectListCellData&
 
 void StoryCharaSelectList::DataListSet() {
     std::vector<StoryCharaSelectListCellData> cells;
-    for (const auto& girl : DataPoolManager::GetInstance().getScenarioVessamorCharaListData())
+    for (const auto& girl : poolOf<StoryQueries>().getScenarioVessamorCharaListData())
         cells.push_back({0, girl.agent_id, girl.readedFlag, girl.openedFlag});
     fillFromTop(*this, std::move(cells));
 }

@@ -2,7 +2,7 @@
 
 #include "base/settings/SettingSaveData.h"
 #include "engine/core/Log.h"
-#include "pool/DataPoolManager.h"
+#include "pool/story/TutorialQueries.h"
 #include "shell/display/InputLock.h"
 #include "shell/screens/ScreenManager.h"
 
@@ -11,9 +11,9 @@ namespace game {
 void DialogSpotTutorial::OnEnabledScreen() {
     const auto* label = argument<int32_t>();
     const auto* row =
-        label ? DataPoolManager::GetInstance().GetTutorialSpotDataByLabel(*label) : nullptr;
+        label ? poolOf<TutorialQueries>().GetTutorialSpotDataByLabel(*label) : nullptr;
     pagedata = row ? std::optional(*row) : std::nullopt;
-    pageNumMax = DataPoolManager::getPageCount(row);
+    pageNumMax = TutorialQueries::getPageCount(row);
     pageNumCurrent = 0;
     buttonOK->onFirstClick(shown(), [this] { OnBackKey(); });
     buttonPrev->onClick(shown(), [this] { turn(-1); });
@@ -36,7 +36,7 @@ void DialogSpotTutorial::UpdateView() {
         pageNumMax > 1 ? buttonNext->object().layout.position.x : 0;
     textPage->setText(pageNumMax > 1 ? text(pageNumCurrent + 1, " / ", pageNumMax) : "");
     imagePageGraphic->show(
-        DataPoolManager::getPageImagePath(pagedata ? &*pagedata : nullptr, pageNumCurrent));
+        TutorialQueries::getPageImagePath(pagedata ? &*pagedata : nullptr, pageNumCurrent));
 }
 
 Routine<> DialogSpotTutorial::sendSpotTutorialSaveAsync() {

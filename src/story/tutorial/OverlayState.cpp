@@ -4,7 +4,7 @@
 
 #include "engine/ui/ReverseMask.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/story/TutorialQueries.h"
 #include "records/master/MasterGuidance.h"
 #include "shell/screens/ScreenManager.h"
 #include "story/tutorial/TutorialCityManager.h"
@@ -25,7 +25,7 @@ OverlayState& OverlayState::skipHidden() {
 OverlayState& OverlayState::message(int32_t label, size_t index, Step then) {
     isMessage = true;
     NextAction = [then] { (TutorialCityManager::Instance().*then)(); };
-    if (const auto* row = DataPoolManager::GetInstance().getTutorialSequenceDataByLabel(label)) {
+    if (const auto* row = poolOf<TutorialQueries>().getTutorialSequenceDataByLabel(label)) {
         Message = boost::replace_all_copy(valueAt(row->message, index), "\\n", "\n");
         MessageVessamorID = valueAt(row->message_vessamor_id, index);
     }

@@ -3,7 +3,7 @@
 #include "battle/BattleManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/core/Utf.h"
-#include "pool/DataPoolManager.h"
+#include "pool/story/TutorialQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "story/tutorial/TutorialCityManager.h"
 
@@ -142,7 +142,7 @@ void ScreenTutorial::arrange() {
 void ScreenTutorial::showMessage(const ArgumentScreenTutorial& param) {
     setMessageText = param.Message;
     imageVessamor->UpdateContentByPath(
-        DataPoolManager::GetInstance().getTutorialMessageIconPath(param.MessageVessamorID));
+        poolOf<TutorialQueries>().getTutorialMessageIconPath(param.MessageVessamorID));
     imageMessageNext->setActive(false);
     MessageNextAction = param.NextAction;
     disposableMessageEffect.clear();

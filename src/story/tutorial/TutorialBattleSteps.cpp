@@ -2,8 +2,9 @@
 #include "battle/BattleManager.h"
 #include "battle/OnField.h"
 #include "battle_view/menu/BattleMenu.h"
+#include "pool/battles/StageQueries.h"
 #include "pool/core/Values.h"
-#include "pool/DataPoolManager.h"
+#include "pool/story/TutorialQueries.h"
 #include "records/master/MasterGuidance.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -99,7 +100,7 @@ void TutorialCityManager::TutorialCheck_QuestOpen() {
 }
 
 Routine<> TutorialCityManager::ToQuestAsync() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<StageQueries>();
     co_await frames(1);
     tutorialSequence = idOf(Step::BATTLE1_1);
     remove();
@@ -124,7 +125,7 @@ Vec2 TutorialCityManager::GetSize(int32_t focusId) {
 
 // The battle resumes by itself.
 Routine<> TutorialCityManager::TutorialStartBattleMessage(int32_t) {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    const auto& pool = poolOf<TutorialQueries>();
     BattleManager::Instance().TweenPauseAll();
     int32_t label = pool.GetBattleSequenceLabel(tutorialSequence);
     const data::SD_Tutorial_sequence* row = pool.getTutorialSequenceDataByLabel(label);

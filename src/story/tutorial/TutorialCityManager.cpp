@@ -7,7 +7,9 @@
 #include "characters/camp/Camp.h"
 #include "net/Call.h"
 #include "net/NetworkManager.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/ViewChanges.h"
+#include "pool/player/PlayerQueries.h"
+#include "pool/story/TutorialQueries.h"
 #include "shell/dialogs/DialogNetworkError.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
@@ -66,7 +68,7 @@ void TutorialCityManager::onCreate() {
 // --- where she stands ---
 
 int32_t TutorialCityManager::idOf(int32_t label) {
-    return DataPoolManager::GetInstance().getTutorialSequenceByLabel(label);
+    return poolOf<TutorialQueries>().getTutorialSequenceByLabel(label);
 }
 
 void TutorialCityManager::SetTutorialStart() {
@@ -75,7 +77,7 @@ void TutorialCityManager::SetTutorialStart() {
 }
 
 void TutorialCityManager::SetTutorialContinue() {
-    tutorialSequence = DataPoolManager::GetInstance().getTutorialSequenceID();
+    tutorialSequence = poolOf<TutorialQueries>().getTutorialSequenceID();
     mIsOn = tutorialSequence < idOf(Step::END);
     if (!mIsOn && SettingSaveData::LoadTutorialFinished() == 0) {
         SettingSaveData::SaveTutorialFinished(1);
@@ -98,7 +100,7 @@ void TutorialCityManager::endRoutines() {
 void TutorialCityManager::UpdateSequenceID() {
     if (!mIsOn) return;
     tutorialSequence =
-        std::max(tutorialSequence, DataPoolManager::GetInstance().getTutorialSequenceID());
+        std::max(tutorialSequence, poolOf<TutorialQueries>().getTutorialSequenceID());
 }
 
 bool TutorialCityManager::isTutorialBattle() const {
@@ -226,7 +228,7 @@ void TutorialCityManager::AdventureStartBySequenceLabel(int32_t label) {
         mFade = start(mRun, BattleManager::Instance().PlayTutorialFade());
         remove();
     }
-    std::string scenario = DataPoolManager::GetInstance().getTutorialAdvIDByLabel(label);
+    std::string scenario = poolOf<TutorialQueries>().getTutorialAdvIDByLabel(label);
     if (scenario.empty()) return OnEndScenario();
     ScreenManager::Instance().AddScreen(ScreenName::Adventure,
                                         StoryPlayParams{scenario, [this] { OnEndScenario(); }});
@@ -257,8 +259,8 @@ Routine<> TutorialCityManager::playBossAfterFade() {
 void TutorialCityManager::TutorialNameInputComplete() {
     if (!isTutorialNewGameStart()) return;
     save(Step::HOME1, [this] {
-        DataPoolManager& pool = DataPoolManager::GetInstance();
-        pool.RP_PlayerName.set(pool.getPlayerName());  // it was empty until this step
+        // It was empty until this step.
+        poolOf<ViewChanges>().RP_PlayerName.set(poolOf<PlayerQueries>().getPlayerName());
         AdventureStartBySequenceLabel(Step::HOME1);
     });
 }

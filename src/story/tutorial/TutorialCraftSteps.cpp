@@ -1,6 +1,6 @@
 // The tutorial from the molding lottery, over the first building, to the finish.
 #include "equipment/warehouse/StockDialog.h"
-#include "pool/DataPoolManager.h"
+#include "pool/story/TutorialQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
@@ -188,7 +188,7 @@ void TutorialCityManager::TutorialMissionMessageX(int messagenum) {
 }
 
 void TutorialCityManager::TutorialMissionFinish() {
-    DataPoolManager::OpenSpotTutorial_Direct_AboutThisGame();
+    TutorialQueries::OpenSpotTutorial_Direct_AboutThisGame();
     start(mRun, sendOff());
 }
 

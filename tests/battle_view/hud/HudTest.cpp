@@ -8,6 +8,7 @@
 #include "battle_view/menu/BattleMenu.h"
 #include "engine/gfx/LatePictures.h"
 #include "engine/gfx/RenderTarget.h"
+#include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 
 using namespace game;

@@ -8,6 +8,7 @@
 #include "engine/gfx/Bitmap.h"
 #include "engine/net/HttpPeer.h"
 #include "net/singleRPCrequest.h"
+#include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "records/replies/RewardRecords.h"
 #include "shell/dialogs/Ask.h"

@@ -6,6 +6,7 @@
 #include "net/Parrot.h"
 #include "net/singleRPCrequest.h"
 #include "play/SampleGame.h"
+#include "pool/DataPoolManager.h"
 #include "shop/purchase/Ledger.h"
 
 namespace {

@@ -3,6 +3,7 @@
 
 #include "engine/io/TemporaryFolder.h"
 #include "play/SampleGame.h"
+#include "pool/DataPoolManager.h"
 
 using namespace game;
 

@@ -7,6 +7,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/OutlivingFolder.h"
 #include "play/SampleGame.h"
+#include "pool/DataPoolManager.h"
 
 namespace {
 

@@ -17,6 +17,7 @@
 #include "net/NetworkManager.h"
 #include "net/singleRPCrequest.h"
 #include "play/SampleGame.h"
+#include "pool/DataPoolManager.h"
 #include "server/hosts/SocialNetworks.h"
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/screens/SceneManager.h"

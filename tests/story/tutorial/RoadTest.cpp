@@ -12,6 +12,7 @@
 #include "engine/ui/ReverseMask.h"
 #include "play/SampleGame.h"
 #include "play/TutorialPilot.h"
+#include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "records/master/MasterGuidance.h"
 #include "records/replies/CharacterRecords.h"

@@ -2,6 +2,7 @@
 
 #include "play/Ledger.h"
 #include "play/soak/Finding.h"
+#include "pool/DataPoolManager.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"

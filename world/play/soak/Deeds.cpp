@@ -6,6 +6,7 @@
 #include "engine/ui/InputField.h"
 #include "play/soak/RandomPlayer.h"
 #include "play/TutorialPilot.h"
+#include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"

@@ -5,7 +5,7 @@
 #include "common/widgets/Countdown.h"
 #include "events/gvg/live/GvgPerformance.h"
 #include "events/gvg/map/ScreenGvgMap.h"
-#include "pool/DataPoolManager.h"
+#include "pool/core/PoolCore.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -37,7 +37,7 @@ const Phase* phaseOf(const ScreenGvgMap& map) {
 }
 
 TimeSpan timeOfDay() {
-    DateTime now = DataPoolManager::GetInstance().getNowTime();
+    DateTime now = poolOf<PoolCore>().getNowTime();
     return now - std::chrono::floor<std::chrono::days>(now);
 }
 
@@ -74,7 +74,7 @@ void ScreenGvgMap::updatePhase(GvgPhaseType phaseType_, int phaseIndex_) {
     bool leadsOn = phaseType == Prepare || phaseType == Interval || phaseType == Progress;
     if (leadsOn) remain = std::max<int64_t>(remain, 1);
     if (remain <= 0) return textRemainTime->setText("--:--:--");
-    int64_t timeEnd = DataPoolManager::GetInstance().getNowUnixTick() + remain * kTicksOfASecond;
+    int64_t timeEnd = poolOf<PoolCore>().getNowUnixTick() + remain * kTicksOfASecond;
     start(disposableTimeUpdate, countDown(*textRemainTime, timeEnd, [this, leadsOn] {
               if (leadsOn) nextPhase();
           }));

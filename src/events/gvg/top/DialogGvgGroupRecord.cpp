@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -22,7 +21,7 @@ void GvgGroupRecordCell::UpdateContent(const GvgGroupRecordCellData& itemData) {
 
 void GvgGroupRecordListScript::UpdateList() {
     std::vector<GvgGroupRecordCellData> rows;
-    for (const auto& record : DataPoolManager::GetInstance().getGvgGroupRecordData())
+    for (const auto& record : poolOf<VersusQueries>().getGvgGroupRecordData())
         rows.push_back({record.day, record.group.name, record.mvpName, record.result});
     std::ranges::stable_sort(rows, {}, &GvgGroupRecordCellData::mDay);
     showFromTop(std::move(rows));

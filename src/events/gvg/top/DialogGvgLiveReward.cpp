@@ -1,6 +1,6 @@
 #include "events/gvg/top/DialogGvgLiveReward.h"
 
-#include "pool/DataPoolManager.h"
+#include "pool/battles/VersusQueries.h"
 #include "records/master/MasterBattles.h"
 #include "shell/widgets/TabLabels.h"
 
@@ -30,7 +30,7 @@ void DialogGvgLiveReward::ChangeTabScreen(SELECT_TAB tab) {
 
 void DialogGvgLiveReward::list(Object& parent, int league, int kind) {
     parent.destroyChildren();
-    for (const auto* row : DataPoolManager::GetInstance().getGvgLiveReward(league, kind)) {
+    for (const auto* row : poolOf<VersusQueries>().getGvgLiveReward(league, kind)) {
         GvgLiveRewardCellData data{row->ID, row->name, {}};
         for (const auto& item : row->reward) data.mRewardItems.push_back({item.item_id, item.num});
         mGvgLiveRewardPartsTemplate->kept->instantiate<GvgLiveRewardCell>(parent).SetData(data);

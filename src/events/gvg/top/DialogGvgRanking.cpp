@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "pool/DataPoolManager.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -19,7 +18,7 @@ void GvgRankingCell::UpdateContent(const GvgRankingCellData& itemData) {
 }
 
 void GvgRankingListScript::UpdateList(League type) {
-    auto groups = DataPoolManager::GetInstance().getGvgRankingData();
+    auto groups = poolOf<VersusQueries>().getGvgRankingData();
     std::ranges::stable_sort(groups, {}, &VersusQueries::GvgGroupInfoParam::currentRank);
     for (size_t i = 0; i < std::min(groups.size(), mGvgRankingCells.size()); ++i) {
         const auto& group = groups[i];

@@ -2,7 +2,8 @@
 
 #include "events/gvg/top/ScreenGvgTop.h"
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/player/BannerQueries.h"
+#include "pool/player/GuildQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -33,8 +34,7 @@ void opens(CustomButton* button, const char* dialog) {
 
 void GvgNotEntryViewScript::onStart() {
     mButtonHelp->onClick(life(), [] {
-        std::string url =
-            DataPoolManager::GetInstance().GetHelpUrl("help_world_live", "tips_world_live");
+        std::string url = poolOf<BannerQueries>().GetHelpUrl("help_world_live", "tips_world_live");
         ScreenManager::Instance().AddDialog(ScreenName::DialogWebView,
                                             ArgumentDialogCommonWebViewParam{url, "HELP"});
     });
@@ -47,7 +47,7 @@ void GvgNotEntryViewScript::UpdateView(const GvgInfoParam& info) {
     mEndDateText = TextManager::getTimeStampText_Day(info.end);
     mTextWorldliveEntryPeriodDate->setText(textOf("START_END", {mBeginDateText, mEndDateText}));
 
-    auto& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<GuildQueries>();
     bool hasGuild = pool.MyGuildData() != nullptr;
     bool hasEntered = info.entryState == VersusQueries::GVG_ENTRY_STATE::ALREADY_ENTRY;
     bool mayEnter = hasGuild && !hasEntered &&
@@ -98,7 +98,7 @@ void GvgGroupInfoScript::UpdateInfo(const VersusQueries::GvgGroupInfoParam& para
 }
 
 void GvgMatchingViewScript::UpdateGroupInfo() {
-    auto [own, enemy] = DataPoolManager::GetInstance().getGvgGroupInfo();
+    auto [own, enemy] = poolOf<VersusQueries>().getGvgGroupInfo();
     mOwnGroupInfo->UpdateInfo(own);
     mEnemyGroupInfo->UpdateInfo(enemy);
 }
@@ -108,12 +108,12 @@ void GvgResultViewScript::onStart() {
 }
 
 void GvgResultViewScript::UpdateResultInfo() {
-    UpdateResultInfo(DataPoolManager::GetInstance().getGvgBattleResult());
+    UpdateResultInfo(poolOf<VersusQueries>().getGvgBattleResult());
 }
 
 void GvgResultViewScript::UpdateResultInfo(VersusQueries::GVG_BATTLE_RESULT result) {
     constexpr const char* RESULT_TEXT_LABEL[] = {"DEFEAT", "VICTORY"};
-    auto [own, enemy] = DataPoolManager::GetInstance().getGvgGroupInfo();
+    auto [own, enemy] = poolOf<VersusQueries>().getGvgGroupInfo();
     bool isWon = result == VersusQueries::GVG_BATTLE_RESULT::WIN;
     mWinObject->setActive(isWon);
     mLoseObject->setActive(!isWon);

@@ -1,7 +1,9 @@
 #include "events/gvg/top/ScreenGvgTop.h"
 
 #include "net/Call.h"
-#include "pool/DataPoolManager.h"
+#include "pool/battles/VersusQueries.h"
+#include "pool/player/GuildQueries.h"
+#include "pool/story/TutorialQueries.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -25,12 +27,12 @@ Routine<> ScreenGvgTop::load() {
     bool isThere = co_await underLock(fetch());
     if (!isThere) co_return OnBackKey();
     UpdateView();
-    DataPoolManager::GetInstance().checkAndOpenSpotTutorial_WorldLive();
+    poolOf<TutorialQueries>().checkAndOpenSpotTutorial_WorldLive();
 }
 
 // Her guild, its members, and how the event stands.
 Routine<bool> ScreenGvgTop::fetch() {
-    auto& pool = DataPoolManager::GetInstance();
+    auto& pool = poolOf<GuildQueries>();
     Reply reply = co_await NetworkManager::callGetGuildHome();
     if (reply && pool.getGuildJoined()) {
         reply = co_await NetworkManager::callGetGuildMembers(pool.getGuildId());
@@ -42,7 +44,7 @@ Routine<bool> ScreenGvgTop::fetch() {
 }
 
 void ScreenGvgTop::UpdateView() {
-    UpdateView(DataPoolManager::GetInstance().getEntryGvgInfoParam());
+    UpdateView(poolOf<VersusQueries>().getEntryGvgInfoParam());
 }
 
 void ScreenGvgTop::UpdateView(GvgInfoParam info) {
