@@ -1,5 +1,6 @@
 #include "meta/missions/ScreenMission.h"
 
+#include "battle/BattleManager.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "shell/screens/PlayShow.h"
@@ -85,7 +86,8 @@ Routine<> ScreenMission::fetchAfter(const char* dialog) {
     }
 }
 
-// She may be let into a guild, which achieves one. Of all else only the server's marker tells.
+// A boss, raid or VS live counts from its start, and its outcome, too. She may be let into a guild,
+// which achieves one. Of all else only the server's marker tells.
 void ScreenMission::followLives() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto isRewardMissing = [this, &pool] {
@@ -98,6 +100,9 @@ void ScreenMission::followLives() {
     follow(
         shown(), [&pool] { return pool.getGuildJoined(); }, fetchIf);
     follow(shown(), isRewardMissing, fetchIf);
+    follow(
+        shown(), [] { return BattleManager::Instance().GetCurrentType(); },
+        [this](auto) { start(shown(), fetchAgain()); });
 }
 
 void ScreenMission::ChangeScreen(const MissionView* chosen) {

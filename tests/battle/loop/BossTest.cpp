@@ -97,6 +97,21 @@ TEST_F(Bosses, TheResultWaitsForAPageAndAFailedSweepHasNone) {
     EXPECT_TRUE(battle.IsBattleStart());
 }
 
+TEST_F(Bosses, AChallengeCountsInTheMissionsThatAreOpen) {
+    beginAtBoss();
+    screens.ChangeScreen(ScreenName::Mission);
+    waitFor(ScreenName::Mission);
+    auto shows = [&](const char* progress) {
+        return std::ranges::any_of(
+            screens.GetScreenBase(ScreenName::Mission)->object().findAll<Label>(),
+            [&](Label* label) { return label->text() == progress; });
+    };
+    waitFor("the missions", [&] { return shows("達成度：0/2"); });
+    reserveBoss();
+    nextLive();
+    waitFor("her first of two challenges", [&] { return shows("達成度：1/2"); });
+}
+
 TEST_F(Bosses, OneReservedDuringAFetchIsKeptShownAndFoughtOnce) {
     beginAtBoss();
     for (bool doesFetchFail : {false, true}) {
