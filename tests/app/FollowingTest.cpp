@@ -23,7 +23,8 @@ namespace {
 
 struct News {
     const char* name;
-    std::function<void(world::Call&)> come;  // null: a new day, which leads home to the title
+    std::function<void(world::Call&)> come;  // null: only time has passed
+    std::chrono::hours later{0};             // a new day leads home to the title
 };
 
 std::function<void(world::Call&)> gifts(std::vector<std::pair<int, int>> items) {
@@ -31,6 +32,8 @@ std::function<void(world::Call&)> gifts(std::vector<std::pair<int, int>> items) 
         for (auto [item, number] : items) call.player.give(item, number, call.now);
     };
 }
+
+constexpr std::chrono::hours kRaidsEnd{3};
 
 const News kNews[] = {
     {"a new rank", [](world::Call& call) { call.player.editPc()["level"] = 60; }},
@@ -78,7 +81,8 @@ const News kNews[] = {
          for (int item : {99900, 99999, 40301, 40501, 40701, 40801, 40901})
              call.player.take(item, static_cast<int>(call.player.count(item)));
      }},
-    {"another day", nullptr},
+    {"the end of a raid", nullptr, kRaidsEnd},
+    {"another week", nullptr, std::chrono::hours(24 * 7)},
 };
 
 // --- where she may be meanwhile ---
@@ -183,7 +187,7 @@ struct Following : LiveWorld, testing::WithParamInterface<Place> {
 
     // By a reply that no badge follows.
     void tell(const News& news) {
-        if (!news.come) server->shiftClock(std::chrono::hours(14));
+        server->shiftClock(news.later);
         server->addToNext([&](world::Call& call) {
             if (news.come) news.come(call);
             call.result.erase("battle");
@@ -229,6 +233,8 @@ TEST_P(Following, LooksAsWhenOpenedAnew) {
     open();
     for (const News& news : kNews) {
         if (!news.come && place.isOneOf({ScreenName::CityHome, ScreenName::Festival})) break;
+        // The hours that are left of a pack's day stand still until it is over.
+        if (news.later == kRaidsEnd && place.isOneOf({ScreenName::Charge})) continue;
         tell(news);
         for (const std::string& line : staleLines())
             ADD_FAILURE() << place.name << ", " << news.name << ": " << line;

@@ -1,5 +1,7 @@
 #include "events/raid/ScreenRaidTop.h"
 
+#include <algorithm>
+
 #include "base/addresses/AppDefine.h"
 #include "battle/BattleManager.h"
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
@@ -34,6 +36,14 @@ auto raids() {
     for (const auto& raid : DataPoolManager::GetInstance().CurrentRaidInfo())
         listed.push_back(*raid);
     return listed;
+}
+
+// What has become of them, only the server knows.
+bool haveRaidsRunOut() {
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    return std::ranges::any_of(pool.CurrentRaidInfo(), [&](const auto& entry) {
+        return entry->raid.state == 0 && pool.isRaidOver(entry->raid);
+    });
 }
 
 }  // namespace
@@ -94,6 +104,9 @@ void ScreenRaidTop::OnEnabledScreen() {
     follow(
         shown(), [] { return BattleManager::Instance().endedSorties; },
         [this](int) { start(shown(), call(NetworkManager::callRaidBossInfoList)); });
+    follow(shown(), haveRaidsRunOut, [this](bool haveRunOut) {
+        if (haveRunOut) start(shown(), call(NetworkManager::callRaidBossInfoList));
+    });
 }
 
 void ScreenRaidTop::OnBackKey() {
