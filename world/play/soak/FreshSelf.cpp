@@ -8,6 +8,7 @@
 #include "base/helpers/StateChanges.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Scroll.h"
+#include "pool/shop/OfferDates.h"
 #include "shell/lists/QmrListViewScrollController.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -128,7 +129,7 @@ bool FreshSelf::isUndisturbed() const {
 }
 
 void FreshSelf::noteTimeAway(std::chrono::seconds time) {
-    mHasChosen |= time.count() < 0;
+    mHasChosen |= time.count() < 0 || !mTabs.empty();
     if (mChanges) mChanges = game::StateChanges::count();
 }
 
@@ -151,11 +152,14 @@ std::vector<std::string> FreshSelf::compare() {
     Looks present, anew;
     for (int i = 0; i < kLooks; ++i) look(present);
     const int goods = mAudit.goodsMoved();
+    const auto& offers = game::poolOf<game::OfferDates>();
+    const std::int64_t time = offers.getNowUnixTime();
     if (!isUndisturbed() || !openAnew()) return {};
     for (int i = 0; i < kLooks; ++i) look(anew);
     // What comes and goes by itself does so here, too.
     for (int i = kLooks; i < kMostLooks && !linesOf(present, anew).empty(); ++i) look(anew);
-    const bool isSameState = isUndisturbed() && mAudit.goodsMoved() == goods;
+    const bool isSameState =
+        isUndisturbed() && mAudit.goodsMoved() == goods && !offers.haveOffersChangedSince(time);
     return isSameState ? linesOf(present, anew) : std::vector<std::string>();
 }
 
