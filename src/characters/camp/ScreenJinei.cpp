@@ -111,18 +111,13 @@ void ScreenJinei::InitializedSceneObjects() {
     holdPagerInTutorial();
     receive<HenseiDialogCloseEvent>(mFilling, [this](const auto&) { HenseiEndReceive(); });
     const DataPoolManager& pool = DataPoolManager::GetInstance();
-    auto stock = [&pool] {
+    auto shownNow = [&pool] {
         return std::tuple(pool.getStockFingerprint(), pool.getSoukoEquipCount(),
-                          pool.getGameMoney());
+                          pool.getGameMoney(), pool.getPlayerLevel(), pool.getPlayerVipLevel());
     };
-    follow(mFilling, stock, [this](const auto&) { UpdateCharaStatus(); });
-    // The pages show locked places, and jewels that could be better.
-    auto places = [&pool] {
-        return std::tuple(pool.getPlayerLevel(), pool.getPlayerVipLevel(),
-                          pool.isHaveHighQualityJewel(selectedId()));
-    };
-    follow(mFilling, places, [this](const auto&) {
-        mVessamorBaseObjectsList->UpdateContents();
+    follow(mFilling, shownNow, [this](const auto&) {
+        // Jewels that could be better, and closed places for them.
+        if (JineiMode == MODE_JEWEL) mVessamorBaseObjectsList->UpdateContents();
         showJewelLock();
         UpdateCharaStatus();
     });

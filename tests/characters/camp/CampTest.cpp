@@ -231,6 +231,21 @@ TEST_F(CampScreen, WhatALiveBringsMeanwhileCountsAtOnce) {
     EXPECT_TRUE(shows("rectTransformMaskGreen"));
 }
 
+TEST_F(CampScreen, EachOfHerJewelsIsMarkedAsSoonAsThereIsABetterOne) {
+    become("growing");
+    enter(MODE_JEWEL);
+    auto countMarks = [&] {
+        return std::ranges::count_if(pager().object().findAll<Image>(), [](const Image* image) {
+            return image->object().name == "mMarkerObject" && image->isActive();
+        });
+    };
+    auto before = countMarks();
+    EXPECT_GT(before, 0);
+    PoolFixture::reply(pool, R"({"items_modified": [{"item_id": "70704", "num": 1}]})");
+    pilot.play(0.1);
+    EXPECT_EQ(countMarks(), before + 1);
+}
+
 TEST_F(CampScreen, SheIsFoundInThePagersOwnOrder) {
     become("growing");
     TemporarilySaved::VessamorSortType = TYPE_ORDER_LEVEL;
