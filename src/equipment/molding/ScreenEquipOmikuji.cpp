@@ -35,7 +35,10 @@ void ScreenEquipOmikuji::OnEnabledScreen() {
     receive<IkkatuTyuuzouResutEvent>(shown(), [this](const auto&) { ReloadListInit(); });
     receive<OmikujiChooseOnOffEvent>(shown(), [this](const auto& event) { toggle(event); });
     receive<ScreenEquipOmikujiResultCloseEvent>(shown(), [this](auto) { OnResultCloseReceive(); });
-    auto stock = [&pool] { return std::pair(pool.getSoukoEquipCount(), pool.getPlayerLevel()); };
+    auto stock = [&pool] {
+        return std::tuple(pool.getSoukoEquipCount(), pool.getSoukoEquipItemMaxCount(),
+                          pool.getPlayerLevel());
+    };
     // What has come isn't chosen, for she may be about to melt the others.
     follow(shown(), stock, [this](auto) {
         readStock();

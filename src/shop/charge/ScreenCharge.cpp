@@ -41,7 +41,8 @@ void ScreenCharge::OnPurchaseManagerInitialized() {
         for (const auto& pack : shop.getPackItemShopProducts(mParam.mSaleMode, true))
             stock += pack.mStockNum;
         return std::tuple(player.getRealMoneyCoin(), player.getPlayerVipLevel(),
-                          shop.getPackItemSellEndTimeNum(), stock);
+                          shop.getPackItemSellEndTimeNum(), stock,
+                          shop.CheckChargeProductsCount(SaleMode::Sale));
     };
     follow(shown(), shownNow, [this](const auto&) { refresh(false); });
     SettingSaveData::SaveShopScreenWatchTime(SettingSaveData::SAVE_KEY_CHARGE_WATCHTIME,

@@ -61,14 +61,13 @@ void ScreenShop::setUp() {
     mButtonSale->onClick(shown(), [this] { openChargeSale({this, [this] { refresh(); }}); });
     receive<ChargeTabWantedEvent>(shown(), [this](const auto&) { chooseChargeTab(); });
     receive<LatePurchaseEvent>(shown(), [this](const auto&) { refresh(); });
-    auto resources = [&pool] {
+    // The investment plan pays by her rank.
+    auto shownNow = [&pool] {
         return std::tuple(pool.getRealMoneyCoin(), pool.getGameMoney(), pool.getMaterial(),
-                          pool.getJewelTicket());
+                          pool.getJewelTicket(), pool.getPlayerLevel(), pool.getPlayerVipLevel(),
+                          pool.CheckChargeProductsCount(ShopQueries::SaleMode::Sale));
     };
-    follow(shown(), resources, [this](const auto&) { UpdateResourcesData(); });
-    // The investment plan pays by her rank, and the charge tab tells of the next VIP level.
-    auto levels = [&pool] { return std::pair(pool.getPlayerLevel(), pool.getPlayerVipLevel()); };
-    follow(shown(), levels, [this](auto) { refresh(); });
+    follow(shown(), shownNow, [this](const auto&) { refresh(); });
 
     mPlayerResourcesObject->setActive(true);
     UpdateResourcesData();
@@ -120,7 +119,7 @@ void ScreenShop::OnCompletedBuyItem() {
     start(life(), announcePurchase());
 }
 
-// After a purchase that none of its views has made, or with new offers.
+// After what none of its views has done.
 void ScreenShop::refresh() {
     UpdateResourcesData();
     mShopMainView->refresh(mCurrentCategory, false);
