@@ -2,6 +2,7 @@
 
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
+#include "shell/lists/RefillInPlace.h"
 #include "shell/widgets/TabLabels.h"
 
 namespace game {
@@ -27,7 +28,8 @@ void DialogVessamorPictureBook::OnEnabledScreen() {
 void DialogVessamorPictureBook::countPieces() {
     mTextMasterPieceCount->setText(
         std::to_string(DataPoolManager::GetInstance().getItemHaveNum(MASTER_PIECE_ITEM_ID)));
-    mCharaSelectScript->countAnew();
+    refillInPlace(*mCharaSelectScript,
+                  [this] { filter(static_cast<BOOK_FILTER_TYPE>(mToggleGroup->GetToggleOn())); });
 }
 
 Routine<> DialogVessamorPictureBook::fetch() {

@@ -63,10 +63,4 @@ void PictureBookCharaSelect::DataListSet(const std::vector<BOOK_FILTER_TYPE>& fi
     showFromTop(std::move(entries));
 }
 
-void PictureBookCharaSelect::countAnew() {
-    for (Entry& entry : cellData)
-        entry = entryOf(*DataPoolManager::GetInstance().getSDAgentData(entry.mDataId));
-    UpdateContents();
-}
-
 }  // namespace game

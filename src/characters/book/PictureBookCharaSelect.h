@@ -43,7 +43,6 @@ public:
     // Those whom one of the filters admits; without any, all.
     void DataListSet(const std::vector<BOOK_FILTER_TYPE>& filters);
     void UpdateList(const std::vector<BOOK_FILTER_TYPE>& filters) { DataListSet(filters); }
-    void countAnew();  // it stays where it is
 };
 
 }  // namespace game
