@@ -66,6 +66,7 @@ void QmrListViewScrollController::UpdatePosition(float position) {
 }
 
 void QmrListViewScrollController::ResetCurrentScrollPosition(float position) {
+    if (isLeftInPlace) return;
     // What was under way would carry it off again.
     mAutoScroll.reset();
     mVelocity = 0;

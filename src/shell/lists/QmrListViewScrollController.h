@@ -42,6 +42,7 @@ public:
     Snap snap;
     float autoScrollValue = 0;  // rows of a drag that turn a page; 0: none do
     bool isLoop = false;
+    bool isLeftInPlace = false;  // resetting does nothing
 
     // --- where it is ---
     float currentScrollPosition() const { return mPosition; }

@@ -4,12 +4,12 @@
 
 namespace game {
 
-// Whatever fills the list anew, it stays where she has scrolled it.
+// Whatever fills the list anew, it stays where she has scrolled it, or goes on scrolling.
 template <class Fill>
 void refillInPlace(QmrListViewBase& list, Fill fill) {
-    const float place = list.Controller().currentScrollPosition();
+    list.Controller().isLeftInPlace = true;
     fill();
-    list.Controller().ResetCurrentScrollPosition(place);
+    list.Controller().isLeftInPlace = false;
 }
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "engine/ui/Stage.h"
 #include "shell/lists/ListScrollBars.h"
 #include "shell/lists/ListWidgets.h"
+#include "shell/lists/RefillInPlace.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -272,8 +273,9 @@ TEST_F(Lists, FollowTheFinger) {
     play(1);
     EXPECT_FLOAT_EQ(controller.currentScrollPosition(), 2) << "the finger had come to rest";
 
-    // A quick finger throws it; it comes to rest on a row.
+    // A quick finger throws it; it comes to rest on a row, also if it is filled anew meanwhile.
     drag(controller, 0.5f, 3);
+    refillInPlace(list, [&] { list.showFromTop(numbers(31)); });
     play(4);
     float rest = controller.currentScrollPosition();
     EXPECT_GT(rest, 5);
