@@ -1,5 +1,6 @@
 #include "shell/screens/ScreenBase.h"
 
+#include "engine/ui/Ui.h"
 #include "shell/animation/WindowAnimationBase.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -28,7 +29,8 @@ Routine<> ScreenBase::CloseScreen() {
 
 bool ScreenBase::isUndisturbed() const {
     return ScreenManager::Instance().IsInFront(*this) &&
-           !FadeManager::Instance().CheckMaskEnabled() && AllowsInstantAdv();
+           !FadeManager::Instance().CheckMaskEnabled() && AllowsInstantAdv() &&
+           Ui::get().touches.fingers().empty();  // what she is about to tap stays what it was
 }
 
 }  // namespace game

@@ -375,10 +375,18 @@ TEST_F(Screens, HearOfNewsOnceTheyAreUndisturbed) {
     step(10);
     EXPECT_THAT(heard, ElementsAre(2, 4));
 
+    auto& pointer = Ui::get().platform.pointer;
+    pointer.raise({PointerEvent::Down, 1, {5, 5}});
+    change(5);
+    EXPECT_THAT(heard, ElementsAre(2, 4)) << "it would move what she is tapping";
+    pointer.raise({PointerEvent::Up, 1, {5, 5}});
+    step(10);
+    EXPECT_THAT(heard, ElementsAre(2, 4, 5));
+
     screens.SetScreen("ScreenB");
     waitFor("ScreenB");
-    change(5);
-    EXPECT_THAT(heard, ElementsAre(2, 4));
+    change(6);
+    EXPECT_THAT(heard, ElementsAre(2, 4, 5));
 }
 
 TEST_F(Screens, LeaveTheNetworkErrorOpen) {
