@@ -30,9 +30,8 @@ void DialogSelectCostResource::OnEnabledScreen() {
     follow(
         shown(),
         [this] {
-            ScreenInformation live = *mLive;
-            readCost(live);
-            return std::pair(live.ItemCount, live.ExcutEnableCount);
+            readCost(*mLive);
+            return std::pair(mLive->ItemCount, mLive->ExcutEnableCount);
         },
         [this](const auto&) { show(); });
 }

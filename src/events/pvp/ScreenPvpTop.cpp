@@ -6,6 +6,7 @@
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/PvpRecords.h"
+#include "shell/lists/RefillInPlace.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -53,7 +54,7 @@ Routine<> ScreenPvpTop::fetch() {
 
 Routine<> ScreenPvpTop::fetchAgain() {
     if (!co_await call(NetworkManager::callPvpInfoList)) co_return OnBackKey();
-    showStanding(selectTab);
+    refillInPlace(*rankinglist, [this] { showStanding(selectTab); });
 }
 
 void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
@@ -69,21 +70,21 @@ void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
 void ScreenPvpTop::followLives() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto standing = [&pool] {
-        return std::tuple(pool.getPVPSelfStatus_Level(), pool.getPVPShopPoint(),
-                          pool.isPvpMarker());
+        return std::tuple(pool.getPVPSelfStatus_Level(), pool.getPVPShopPoint(), pool.isPvpMarker(),
+                          pool.isAvailableHensei(TYPE_PVP));
     };
     auto isRecordOld = [&pool] {
         const int32_t known = pool.getPVPSelfStatus_WinCount() + pool.getPVPSelfStatus_LoseCount();
         const auto& own = pool.pooled(&data::responsebody::pvps);
         return !own.empty() && own.front()->win_count + own.front()->lose_count != known;
     };
-    follow(shown(), standing, [this](const auto&) { showRecord(); });
+    follow(shown(), standing, [this](const auto&) {
+        showRecord();
+        UpdateHenseiMarker();
+    });
     follow(shown(), isRecordOld, [this](bool isOld) {
         if (isOld) FetchAnew();
     });
-    follow(
-        shown(), [&pool] { return pool.isAvailableHensei(TYPE_PVP); },
-        [this](bool) { UpdateHenseiMarker(); });
 }
 
 void ScreenPvpTop::showRecord() {

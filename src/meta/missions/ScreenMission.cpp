@@ -3,6 +3,7 @@
 #include "battle/BattleManager.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
+#include "shell/lists/RefillInPlace.h"
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -73,7 +74,10 @@ void ScreenMission::showCampaigns() {
 Routine<> ScreenMission::fetchAgain() {
     if (!co_await call(NetworkManager::callGetMissionList)) co_return;
     showCampaigns();
-    RefreshViewAll(false);
+    for (const Tab& tab : tabs()) {
+        if (tab.view->object().isActiveSelf())
+            refillInPlace(*tab.view->mListScript, [this] { RefreshViewAll(false); });
+    }
 }
 
 // Missions lead to dialogs, too, and what she does there above the lists may achieve one, as may

@@ -2,6 +2,7 @@
 
 #include "common/dialogs/HomeViewUpdateEvent.h"
 #include "net/Call.h"
+#include "pool/player/MarkerQueries.h"
 #include "pool/rewards/PresentQueries.h"
 
 namespace game {
@@ -26,6 +27,15 @@ void ScreenPresent::OnEnabledScreen() {
     }
     receive<ScreenPresentRefreshViewEvent>(shown(), [this](const auto&) { RefreshViewAll(); });
     start(shown(), fetchLists());
+    // Of what comes while the box is empty, only the server's marker tells.
+    const auto& pool = poolOf<PresentQueries>();
+    auto isPresentMissing = [&pool] {
+        return poolOf<MarkerQueries>().isPresentMarker() && !pool.isCanReceivePresentList() &&
+               !pool.isCanReceiveMessageList();
+    };
+    follow(shown(), isPresentMissing, [this](bool isMissing) {
+        if (isMissing) start(shown(), fetchLists());
+    });
 }
 
 Routine<> ScreenPresent::fetchLists() {

@@ -165,11 +165,14 @@ TEST_F(Missions, WhatIsDoneInADialogAboveThemCountsAtOnce) {
     waitFor("its reward", [&] { return receivable() == 1; });
     EXPECT_TRUE(shows("mMarker_MainMission"));
 
+    auto& place = pilot.find("mListScript")->get<MissionContentListScript>()->Controller();
+    place.ResetCurrentScrollPosition(2);
     server->shiftClock(std::chrono::hours(2));  // of lives, which raise her rank
     result(call(NetworkManager::callBattlePass));
     waitFor(ScreenName::LevelUp);
     ScreenLevelUp::removeScreenLevelUp();
     waitFor("the reward for her rank", [&] { return receivable() > 1; });
+    EXPECT_EQ(place.currentScrollPosition(), 2) << "the list has moved under her finger";
 }
 
 TEST_F(Missions, WithoutTheirListThePlayerGoesHome) {

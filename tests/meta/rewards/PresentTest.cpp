@@ -2,6 +2,8 @@
 #include "meta/DialogWorld.h"
 #include "meta/rewards/ScreenPresent.h"
 #include "records/replies/RewardRecords.h"
+#include "server/Methods.h"
+#include "server/town/Presents.h"
 
 using namespace game;
 using namespace testing;
@@ -111,6 +113,16 @@ TEST_F(PresentBox, SaysNothingOfSuccessWhenACallFails) {
     });
     pilot.tap("kaihubutton");
     acceptPartFailed();
+}
+
+TEST_F(PresentBox, FetchesWhatComesWhileItIsOpenAndEmpty) {
+    openAs("growing");
+    EXPECT_TRUE(shows("nothingViewObject"));
+    server->addToNext([](world::Call& call) {
+        addPresent(call.player, call.master, {.cause = 8, .item = 99999, .sent = call.now});
+    });
+    result(NetworkManager::callGetStageListNoMask());
+    waitFor("the present", [&] { return shows("uketoriButton"); });
 }
 
 TEST_F(PresentBox, IsGuardedByTheServer) {
