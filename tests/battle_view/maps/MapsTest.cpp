@@ -157,6 +157,17 @@ TEST_F(Maps, FollowTheLivesBeneath) {
         "the live there", [&] { return shows("mLiveChuObject"); }, kLongestLive);
 }
 
+TEST_F(Maps, ShowTheBossWhomTimeAwayHasBrought) {
+    enter();
+    battle.Stop();
+    openStages(1);
+    EXPECT_EQ(row(0), "go count here");
+    auto timeAway = start(bag, dismiss(ScreenName::LeftedResult));
+    server->shiftClock(std::chrono::hours(2));
+    result(call(NetworkManager::callBattlePass));
+    waitFor("her", [&] { return row(0) == "go boss new here"; });
+}
+
 TEST_F(Maps, SweepInBulkModeAndForgetItAfterwards) {
     enterAsCustomer();
     openStages(1);

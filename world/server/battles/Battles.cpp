@@ -81,17 +81,21 @@ json::object passTime(Call& call, int seconds) {
                                  {"draw_lot", json::array()}}}};
 }
 
+void sendTime(Call& call, int seconds) {
+    Reports::send(call, "pass", passTime(call, seconds));
+    Reports::addProgress(call);
+}
+
 void payTimeAway(Call& call) {
     countTimeAway(call);
     int away = numberAt(call.player.own(), "seconds_away");
     call.player.own().erase("seconds_away");
-    Reports::send(call, "pass", passTime(call, away));
+    sendTime(call, away);
 }
 
 void bulletLive(Call& call, int seconds) {
     countForMissions(call, Deed::BulletLive);
-    Reports::send(call, "pass", passTime(call, seconds));
-    Reports::addProgress(call);
+    sendTime(call, seconds);
 }
 
 void pass(Call& call) {
