@@ -5,15 +5,11 @@
 #include "pool/player/PlayerQueries.h"
 #include "records/master/MasterCharacters.h"
 #include "records/replies/RewardRecords.h"
-#include "shell/screens/ScreenManager.h"
-#include "shell/screens/ScreenName.h"
 
 namespace game {
 
 void DialogMessage::OnEnabledScreen() {
-    for (CustomButton* button : {Btn_OutViewClose, closeButton, button_OK}) {
-        button->onFirstClick(shown(), [this] { OnBackKey(); });
-    }
+    closeWith({Btn_OutViewClose, closeButton, button_OK});
     auto* wanted = argument<DialogMessageParam>();
     auto present =
         wanted ? poolOf<PresentQueries>().GetPresentMessageDataByID(wanted->presentID, wanted->tab)
@@ -24,10 +20,6 @@ void DialogMessage::OnEnabledScreen() {
         agent ? AppDefine::GetResourceURL_VessamorStandByAssetID(agent->stand_gra_asset_id) : "");
     messageText->setText(present ? withLineFeeds(present->char_message) : "");
     scrollRect->toTop();
-}
-
-void DialogMessage::OnBackKey() {
-    ScreenManager::Instance().RemoveScreen(ScreenName::PresentMessageDetail);
 }
 
 }  // namespace game

@@ -4,7 +4,7 @@
 
 #include "engine/ui/Scroll.h"
 #include "pool/rewards/PresentQueries.h"
-#include "shell/screens/ScreenBase.h"
+#include "shell/dialogs/ClosableDialog.h"
 #include "shell/widgets/PictureSlot.h"
 
 namespace game {
@@ -15,10 +15,9 @@ struct DialogMessageParam {
 };
 
 // What a character writes with a present, beside her picture.
-class DialogMessage : public ScreenBase {
+class DialogMessage : public ClosableDialog {
 public:
     void OnEnabledScreen() override;
-    void OnBackKey() override;
 
 private:
     CustomButton *Btn_OutViewClose, *closeButton, *button_OK;

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "shell/screens/ScreenBase.h"
+#include "shell/dialogs/ClosableDialog.h"
 #include "shell/web/WebView.h"
 
 namespace game {
@@ -13,10 +13,9 @@ struct ArgumentDialogNoticeParam {
 };
 
 // Shows the notices, and remembers when they were read.
-class DialogNotice : public ScreenBase {
+class DialogNotice : public ClosableDialog {
 public:
     void OnEnabledScreen() override;
-    void OnBackKey() override;
     void OnDisableScreen() override;
 
 private:

@@ -1,14 +1,13 @@
 #pragma once
 
-#include "shell/screens/ScreenBase.h"
+#include "shell/dialogs/ClosableDialog.h"
 
 namespace game {
 
 // A fixed notice that both of its buttons close.
-class DialogCommon : public ScreenBase {
+class DialogCommon : public ClosableDialog {
 public:
-    void OnEnabledScreen() override;
-    void OnBackKey() override;
+    void OnEnabledScreen() override { closeWith({button0, button1}); }
 
 private:
     CustomButton *button0, *button1;

@@ -1,7 +1,6 @@
 #include "shell/web/DialogCommonWebView.h"
 
 #include "shell/screens/ScreenManager.h"
-#include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -10,9 +9,9 @@ void DialogCommonWebView::OnEnabledScreen() {
     // A dialog in front has the player's whole attention.
     everyFrame(shown(), [this] {
         auto front = ScreenManager::Instance().GetCurrentScreen();
-        imageFrame->object().setActive(front && front->screenid == ScreenName::DialogWebView);
+        imageFrame->object().setActive(front && front->screenid == ScreenID);
     });
-    buttonClose->onClick(shown(), [this] { OnBackKey(); });
+    closeWith({buttonClose});
     ArgumentDialogCommonWebViewParam wanted;
     if (auto* given = argument<ArgumentDialogCommonWebViewParam>()) wanted = *given;
     const TextManager& texts = TextManager::instance();
@@ -24,10 +23,6 @@ void DialogCommonWebView::OnEnabledScreen() {
 
 void DialogCommonWebView::load(const std::string& url) {
     imageFrame->load(url);
-}
-
-void DialogCommonWebView::OnBackKey() {
-    ScreenManager::Instance().RemoveScreen(ScreenName::DialogWebView);
 }
 
 void DialogCommonWebView::OnDisableScreen() {

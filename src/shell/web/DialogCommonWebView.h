@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "shell/screens/ScreenBase.h"
+#include "shell/dialogs/ClosableDialog.h"
 #include "shell/web/WebView.h"
 
 namespace game {
@@ -13,10 +13,9 @@ struct ArgumentDialogCommonWebViewParam {
 };
 
 // Shows a web page. Its id is spelled "DialogCommonWebview".
-class DialogCommonWebView : public ScreenBase {
+class DialogCommonWebView : public ClosableDialog {
 public:
     void OnEnabledScreen() override;
-    void OnBackKey() override;
     void OnDisableScreen() override;
 
 private:

@@ -5,8 +5,6 @@
 #include "base/settings/LocalFolders.h"
 #include "engine/app/App.h"
 #include "engine/io/Files.h"
-#include "shell/screens/ScreenManager.h"
-#include "shell/screens/ScreenName.h"
 
 namespace game {
 namespace {
@@ -18,13 +16,9 @@ std::string localPage() {
 }  // namespace
 
 void DialogGachaDetail::OnEnabledScreen() {
-    mButtonClose->onFirstClick(shown(), [this] { OnBackKey(); });
+    closeWith({mButtonClose});
     const auto* wanted = argument<ArgumentDialogGachaDetailParam>();
     load(wanted ? wanted->url : "");
-}
-
-void DialogGachaDetail::OnBackKey() {
-    ScreenManager::Instance().RemoveScreen(ScreenName::DialogGachaDetail);
 }
 
 void DialogGachaDetail::load(const std::string& url) {

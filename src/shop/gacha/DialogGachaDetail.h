@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "shell/screens/ScreenBase.h"
+#include "shell/dialogs/ClosableDialog.h"
 #include "shell/web/WebView.h"
 
 namespace game {
@@ -13,10 +13,9 @@ struct ArgumentDialogGachaDetailParam {
 };
 
 // Shows a gacha's page, from the web or from those that ship with the game.
-class DialogGachaDetail : public ScreenBase {
+class DialogGachaDetail : public ClosableDialog {
 public:
     void OnEnabledScreen() override;
-    void OnBackKey() override;
     void OnDisableScreen() override { imageFrame->destroyChildren(); }
 
     void load(const std::string& url);
