@@ -156,9 +156,7 @@ void BattleUserUI::SetEquipFormationData(int formation) {
     auto slots = warehouse.getSlotEquipedBuildingDataList(agent);
     for (size_t i = 0; i < std::min(slots.size(), m_equipeBuildingList.size()); ++i) {
         const auto& [slotId, buildingId] = slots[i];
-        auto building =
-            buildingId == "-1" ? std::nullopt : warehouse.getEquipBuildingData(buildingId);
-        fill(*m_equipeBuildingList[i], building, agent, slotId);
+        fill(*m_equipeBuildingList[i], warehouse.getEquipBuildingData(buildingId), agent, slotId);
     }
 }
 

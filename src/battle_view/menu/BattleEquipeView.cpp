@@ -1,7 +1,6 @@
 #include "battle_view/menu/BattleEquipeView.h"
 
 #include "pool/characters/FormationQueries.h"
-#include "pool/equipment/WarehouseQueries.h"
 
 namespace game {
 
@@ -10,9 +9,7 @@ void BattleEquipeView::SetEquipeHenseiDataForBattle() {
     const auto slots =
         warehouse.getSlotEquipedBuildingDataList(poolOf<FormationQueries>().GetVessamorAgentId(0));
     for (size_t i = 0; i < slots.size(); ++i) {
-        std::optional<data_EquipBuildingData> building;
-        if (slots[i].buildingId != "-1")
-            building = warehouse.getEquipBuildingData(slots[i].buildingId);
+        auto building = warehouse.getEquipBuildingData(slots[i].buildingId);
         if (building && i == WarehouseQueries::LANDMARK_EQUIP_SLOT_ID)
             building->graId = "14_0000_0001";
         EquipeBuildingList[i]->SetBuildingData(building, "", 0);

@@ -1,7 +1,6 @@
 #include "characters/camp/JineiEquipManager.h"
 
 #include "characters/buildings/ArgumentDialogSelectBuildingParam.h"
-#include "pool/equipment/WarehouseQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -22,9 +21,8 @@ void JineiEquipManager::Reload() {
     if (mAgentId == "-1") return;
     const auto& pool = poolOf<WarehouseQueries>();
     for (const auto& [slotId, buildingId] : pool.getSlotEquipedBuildingDataList(mAgentId)) {
-        auto building = buildingId == "-1" ? std::nullopt : pool.getEquipBuildingData(buildingId);
         mEquipBuildingList.at(static_cast<size_t>(slotId))
-            ->SetBuildingData(building, mAgentId, slotId);
+            ->SetBuildingData(pool.getEquipBuildingData(buildingId), mAgentId, slotId);
     }
 }
 
