@@ -3,7 +3,6 @@
 #include "battle/BattleManager.h"
 #include "battle_view/maps/StageSelectList.h"
 #include "pool/battles/StageQueries.h"
-#include "pool/player/PlayerQueries.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include "battle_view/maps/DialogConsumeBossChallengeTickets.h"
 #include "battle_view/maps/DialogPurchaseBossChallengeRights.h"
-#include "pool/battles/StageQueries.h"
 #include "pool/player/PlayerQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"

@@ -4,7 +4,6 @@
 #include "battle/OnField.h"
 #include "battle_view/maps/ScreenBattleStageSelect.h"
 #include "battle_view/menu/BattleMenu.h"
-#include "pool/battles/StageQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {

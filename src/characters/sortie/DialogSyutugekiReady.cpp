@@ -2,7 +2,6 @@
 
 #include "battle/BattleManager.h"
 #include "net/Call.h"
-#include "pool/battles/RaidQueries.h"
 #include "pool/samples/SampleQueries.h"
 #include "records/replies/RaidRecords.h"
 #include "shell/dialogs/Ask.h"

@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "events/raid/RaidParts.h"
 #include "events/raid/ScreenRaidTop.h"
-#include "pool/battles/RaidQueries.h"
 #include "pool/battles/RaidRewards.h"
 #include "pool/core/PopUpQueue.h"
 #include "pool/core/Values.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
-#include "pool/battles/RaidQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {

@@ -3,7 +3,6 @@
 #include "common/dialogs/HomeViewUpdateEvent.h"
 #include "net/Call.h"
 #include "pool/player/MarkerQueries.h"
-#include "pool/rewards/PresentQueries.h"
 
 namespace game {
 

@@ -1,7 +1,6 @@
 #include "meta/settings/DialogGameSetting.h"
 
 #include "net/Call.h"
-#include "pool/player/SettingQueries.h"
 
 namespace game {
 

@@ -9,13 +9,13 @@
 #include "pool/characters/FormationSlots.h"
 #include "pool/characters/StatusBonuses.h"
 #include "pool/core/PoolCore.h"
-#include "pool/equipment/EquipComparison.h"
 
 namespace game {
 namespace data {
 struct SD_Agent;
 struct SD_Event_skill;
 }  // namespace data
+class Equip_CompareValuesAll;
 
 struct data_VessamorStatus {
     int64_t totalPower = 0;

@@ -1,7 +1,6 @@
 #include "shop/goods/JewelShopViewScript.h"
 
 #include "pool/player/PlayerQueries.h"
-#include "pool/shop/ShopQueries.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shop/goods/DialogJewelTicketExchangeConfirm.h"

@@ -4,7 +4,6 @@
 #include "base/helpers/CommonEnum.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
-#include "pool/shop/ShopQueries.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/text/TextManager.h"

@@ -2,7 +2,6 @@
 
 #include "common/icons/FavouriteIcon.h"
 #include "net/NetworkManager.h"
-#include "pool/player/GuildQueries.h"
 #include "shell/text/TextManager.h"
 
 namespace game {

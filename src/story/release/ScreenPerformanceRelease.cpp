@@ -247,9 +247,8 @@ Routine<> ScreenPerformanceRelease::transitionOut(bool fail) {
 }
 
 Routine<> ScreenPerformanceRelease::AutoRelease(std::function<void()> onCompleted) {
-    const auto& pool = poolOf<PoolCore>();
     queueItemIdForAutoRelease.clear();
-    if (!pool.getPoolResult().items) co_return;
+    if (!poolOf<PoolCore>().getPoolResult().items) co_return;
     for (int32_t piece : listReleaseAgentItemId()) queueItemIdForAutoRelease.push_back(piece);
     dequeueAutoRelease();
     co_await until([] { return queueItemIdForAutoRelease.empty(); });

@@ -100,11 +100,10 @@ void TutorialCityManager::TutorialCheck_QuestOpen() {
 }
 
 Routine<> TutorialCityManager::ToQuestAsync() {
-    const auto& pool = poolOf<StageQueries>();
     co_await frames(1);
     tutorialSequence = idOf(Step::BATTLE1_1);
     remove();
-    startFirstBattle(pool.getCurrentAreaId() + 1);
+    startFirstBattle(poolOf<StageQueries>().getCurrentAreaId() + 1);
 }
 
 void TutorialCityManager::startFirstBattle(int music) {
