@@ -40,10 +40,10 @@ private:
     void endRuns(uint32_t stop);
 
     TextData& mData;
-    std::vector<PlacedGlyph>& mGlyphs;
     const float mWidth;
-    const std::vector<TextLine> mUnbroken;
-    std::vector<GlyphRun> mRuns;
+    std::vector<PlacedGlyph>& mGlyphs = mData.glyphs;
+    const std::vector<TextLine> mUnbroken = std::exchange(mData.lines, {});
+    std::vector<GlyphRun> mRuns = std::exchange(mData.runs, {});
     std::vector<GlyphRun>::iterator mRun = mRuns.begin();  // the first that has no line yet
     // One a character, those at the lines' ends too, and one more.
     std::vector<PangoLogAttr> mBreaks;
@@ -54,12 +54,7 @@ private:
 };
 
 LineBreaker::LineBreaker(TextData& data, float width)
-    : mData(data),
-      mGlyphs(data.glyphs),
-      mWidth(width),
-      mUnbroken(std::exchange(data.lines, {})),
-      mRuns(std::exchange(data.runs, {})),
-      mBreaks(mGlyphs.size() + mUnbroken.size()) {
+    : mData(data), mWidth(width), mBreaks(mGlyphs.size() + mUnbroken.size()) {
     static PangoLanguage* const japanese = pango_language_from_string("ja");
     pango_get_log_attrs(data.text.data(), static_cast<int>(data.text.size()), -1, japanese,
                         mBreaks.data(), static_cast<int>(mBreaks.size()));
