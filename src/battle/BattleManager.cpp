@@ -15,9 +15,7 @@ namespace {
 // It passes quickly, and a story would hide it.
 Routine<> showText(std::string detail) {
     co_await closed(ScreenName::Adventure);
-    ScreenManager::Instance().AddDialog(
-        ScreenName::TextMessageCommon,
-        DialogTextMessageCommonParam{.item_detail = detail, .is_send_message = true});
+    showTextMessage({detail, true});
 }
 
 }  // namespace

@@ -1,8 +1,6 @@
 #include "common/dialogs/RewardMessage.h"
 
 #include "shell/dialogs/DialogTextMessageCommon.h"
-#include "shell/screens/ScreenManager.h"
-#include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -11,9 +9,7 @@ void RewardMessage::show(const std::vector<data::anyreward>& items) const {
     const TextManager& texts = TextManager::instance();
     std::string detail = isAll ? texts.GetItemIkkatuReceiveText(items, isToPresentbox)
                                : texts.GetItemOneReceiveText(items, isToPresentbox);
-    ScreenManager::Instance().AddDialog(
-        ScreenName::TextMessageCommon,
-        DialogTextMessageCommonParam{detail, is_send_message, is_block});
+    showTextMessage({detail, is_send_message, is_block});
 }
 
 void RewardMessage::show(const data::Records<data::anyreward>& items) const {

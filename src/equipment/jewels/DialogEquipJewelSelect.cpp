@@ -90,8 +90,7 @@ Routine<> DialogEquipJewelSelect::wear(int32_t jewelId) {
 }
 
 void DialogEquipJewelSelect::OpenTextMessageDialog(std::string message) {
-    ScreenManager::Instance().AddDialog(ScreenName::TextMessageCommon,
-                                        DialogTextMessageCommonParam{std::move(message), true});
+    showTextMessage({std::move(message), true});
 }
 
 }  // namespace game

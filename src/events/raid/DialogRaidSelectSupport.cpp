@@ -5,8 +5,6 @@
 #include "records/replies/RaidRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/DialogTextMessageCommon.h"
-#include "shell/screens/ScreenManager.h"
-#include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -77,10 +75,7 @@ void DialogRaidSelectSupport::OnRequestSupportComplete(int32_t send_type) {
         break;
     }
     close();
-    ScreenManager::Instance().AddDialog(
-        ScreenName::TextMessageCommon,
-        DialogTextMessageCommonParam{TextManager::instance().Get("RAIDSUPPORTREQUEST_SUCCEEEDED"),
-                                     true});
+    showTextMessage({TextManager::instance().Get("RAIDSUPPORTREQUEST_SUCCEEEDED"), true});
 }
 
 }  // namespace game

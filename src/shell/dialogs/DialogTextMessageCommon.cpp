@@ -37,4 +37,8 @@ void DialogTextMessageCommon::selectButton0() {
     ScreenManager::Instance().RemoveScreen(ScreenName::TextMessageCommon);
 }
 
+void showTextMessage(DialogTextMessageCommonParam message) {
+    ScreenManager::Instance().AddDialog(ScreenName::TextMessageCommon, std::move(message));
+}
+
 }  // namespace game

@@ -30,4 +30,6 @@ private:
     bool isSendMessage = false;
 };
 
+void showTextMessage(DialogTextMessageCommonParam message);
+
 }  // namespace game

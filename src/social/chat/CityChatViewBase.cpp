@@ -6,8 +6,6 @@
 #include "base/addresses/AppDefine.h"
 #include "pool/characters/CharacterQueries.h"
 #include "shell/dialogs/DialogTextMessageCommon.h"
-#include "shell/screens/ScreenManager.h"
-#include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
 
 namespace game {
@@ -48,11 +46,8 @@ void CityChatViewBase::RefreshView() {
 
 void CityChatViewBase::SendMessage() {
     if (viewingChannel != chatChannel || inputfield->text().empty()) return;
-    if (!ChatManager::Instance().SendMessageEx(inputfield->text(), chatChannel)) {
-        return ScreenManager::Instance().AddDialog(
-            ScreenName::TextMessageCommon,
-            DialogTextMessageCommonParam{TextManager::instance().Get("CHAT_NOT_SENT")});
-    }
+    if (!ChatManager::Instance().SendMessageEx(inputfield->text(), chatChannel))
+        return showTextMessage({TextManager::instance().Get("CHAT_NOT_SENT")});
     inputfield->setText("");
     chatscrollrectNew->isTouch = false;
 }

@@ -86,9 +86,7 @@ Routine<> DialogToInteract::SendBlockOFF() {
     Reply reply = co_await NetworkManager::callChatBlockOFF(userdata->pc.uid);
     if (!reply) co_return;
     co_await fetchAcquaintances();
-    ScreenManager::Instance().AddDialog(
-        ScreenName::TextMessageCommon,
-        DialogTextMessageCommonParam{TextManager::instance().Get("TEXTMESSAGEBLOCKOFF"), true});
+    showTextMessage({TextManager::instance().Get("TEXTMESSAGEBLOCKOFF"), true});
     ChatManager::Instance().TestEnsureRoomAll();
     publish(ScreenChatBlockListUpdateEvent());
     showBlock();
