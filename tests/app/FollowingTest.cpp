@@ -82,7 +82,7 @@ const News kNews[] = {
              call.player.take(item, static_cast<int>(call.player.count(item)));
      }},
     {"the end of a raid", nullptr, kRaidsEnd},
-    {"another week", nullptr, std::chrono::hours(24 * 7)},
+    {"another day", nullptr, std::chrono::hours(14)},
 };
 
 // --- where she may be meanwhile ---

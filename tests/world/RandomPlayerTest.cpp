@@ -129,16 +129,18 @@ TEST_F(Audited, FindsWhatIsPaidTwiceForOneTap) {
 }
 
 TEST_F(Audited, FindsAYesOnTheSpotThatSheWasTappingBeforeTheQuestion) {
-    constexpr engine::Vec2 kSpot{320, 180};
-    auto answerAfter = [&](double seconds) {
+    constexpr engine::Vec2 kSpot{320, 180}, kElsewhere{500, 80}, kTremble{3, 0};
+    auto answerAfter = [&](double seconds, bool isMoreSure = false) {
         player.tapAt(kSpot);
         engine::start(calls, game::ask("DIALOG_GUILDEXILE"));
         player.play(seconds);
         player.tapAt(kSpot);
+        if (isMoreSure) player.dragFrom(kElsewhere, kTremble, 0);
         sell();  // as if that had been heard
         game::ScreenManager::Instance().RemoveScreen(game::ScreenName::DialogMultipurpose);
     };
     answerAfter(0.6);
+    answerAfter(0.2, true);
     EXPECT_NO_THROW(audit.check());
     answerAfter(0.3);
     expectFinding("in haste has answered a question: depot/item_sell");

@@ -25,11 +25,11 @@ void ShopMainViewScript::ChangeMainView(SHOP_CATEGORY category) {
         {JEWEL, mJewelShopView},           {MATERIAL, mMaterialExchangeShopView}};
     for (auto [its, view] : views) view->object().setActive(its == category);
     refresh(category, true);
+    noteVisit(category);
 }
 
 void ShopMainViewScript::refresh(SHOP_CATEGORY category, bool isReset) {
     mPurchaseManagerInitializedDisposable.clear();
-    noteVisit(category);  // on a new day it is another one
     switch (category) {
         case ONE_ITEM:
             return mOneItemShopView->UpdateList(isReset);

@@ -73,11 +73,12 @@ TEST_F(RaidScreens, ARowCountsDownAndTheTabOutlastsARefresh) {
     EXPECT_EQ(textOf("text_RemainTime").substr(0, 2), before.substr(0, 2));
     setenv("TZ", "Asia/Tokyo", 1);
 
+    server->slowDown(2s);  // a newer list will be there soon
     lockstep.skip(75min);
     pilot.play(1.1);
-    EXPECT_FALSE(shows("text_RemainTime") || canTap("button_Syutugeki"));
-    tapFor("btn_Update", kTop);
-    EXPECT_TRUE(shows("objRaidNotFound"));
+    EXPECT_FALSE(shows("text_RemainTime") ||
+                 pilot.find("button_Syutugeki")->get<Button>()->isInteractable());
+    waitFor("a list without it", [&] { return shows("objRaidNotFound"); });
 }
 
 TEST_F(RaidScreens, TheTeamFollowsItsFormation) {

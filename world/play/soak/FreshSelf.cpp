@@ -8,7 +8,7 @@
 #include "base/helpers/StateChanges.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Scroll.h"
-#include "pool/shop/OfferDates.h"
+#include "pool/DataPoolManager.h"
 #include "shell/lists/QmrListViewScrollController.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -58,6 +58,12 @@ std::vector<long> placesOf(const ScreenBase& screen) {
         if (view->isActive()) places.push_back(std::lround(100 * view->position().y));
     }
     return places;
+}
+
+// The way back may be the day's first look at one, which takes its marker away.
+std::pair<bool, bool> unseenTabs(const game::DataPoolManager& pool) {
+    return {pool.isMarkerShopTabButton(game::SHOP_CATEGORY::ONE_ITEM),
+            pool.isMarkerShopTabButton(game::SHOP_CATEGORY::THIRTYDAYS)};
 }
 
 bool isLoading(const ScreenBase& screen) {
@@ -129,7 +135,7 @@ bool FreshSelf::isUndisturbed() const {
 }
 
 void FreshSelf::noteTimeAway(std::chrono::seconds time) {
-    mHasChosen |= time.count() < 0 || !mTabs.empty();
+    mHasChosen |= time.count() < 0;
     if (mChanges) mChanges = game::StateChanges::count();
 }
 
@@ -152,14 +158,15 @@ std::vector<std::string> FreshSelf::compare() {
     Looks present, anew;
     for (int i = 0; i < kLooks; ++i) look(present);
     const int goods = mAudit.goodsMoved();
-    const auto& offers = game::poolOf<game::OfferDates>();
-    const std::int64_t time = offers.getNowUnixTime();
+    const game::DataPoolManager& pool = mGame.client.pool;
+    const std::int64_t time = pool.getNowUnixTime();
+    const auto unseen = unseenTabs(pool);
     if (!isUndisturbed() || !openAnew()) return {};
     for (int i = 0; i < kLooks; ++i) look(anew);
     // What comes and goes by itself does so here, too.
     for (int i = kLooks; i < kMostLooks && !linesOf(present, anew).empty(); ++i) look(anew);
-    const bool isSameState =
-        isUndisturbed() && mAudit.goodsMoved() == goods && !offers.haveOffersChangedSince(time);
+    const bool isSameState = isUndisturbed() && mAudit.goodsMoved() == goods &&
+                             !pool.haveOffersChangedSince(time) && unseenTabs(pool) == unseen;
     return isSameState ? linesOf(present, anew) : std::vector<std::string>();
 }
 

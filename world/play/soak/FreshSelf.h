@@ -20,8 +20,7 @@ class FreshSelf {
 public:
     FreshSelf(SampleGame& game, const Audit& audit, engine::Pilot& pilot);
 
-    // Only the next reply tells the game of it. Dates that go back are no news to follow, and on a
-    // new day the way over another tab would count as a look at what is new there.
+    // Only the next reply tells the game of it. Dates that go back are no news to follow.
     void noteTimeAway(std::chrono::seconds time);
     void noteBackKey();
     bool isDue() const;

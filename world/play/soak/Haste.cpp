@@ -53,8 +53,10 @@ void Haste::noteRelease(Vec2 pixel) {
         if (!press->isHasty)
             for (Press& other : mPresses) other.isHasty = false;
         mPresses.erase(press);
-    } else if (mPresses.size() == 1 && mPresses.front().since > mTapped) {
-        mLastTap = kNowhere;  // who drags what is new has seen it
+    } else {
+        mHasty = kNever;  // a finger that has moved a little taps, too, and means it
+        const bool isAlone = mPresses.size() == 1 && mPresses.front().since > mTapped;
+        if (isAlone) mLastTap = kNowhere;  // who drags what is new has seen it
     }
     if (Ui::get().touches.fingers().empty()) mPresses.clear();
 }
