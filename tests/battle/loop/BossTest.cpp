@@ -290,7 +290,7 @@ TEST_F(BossStory, LeavesTheMusicToARaidThatHasBegun) {
 TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
     start(bag, dismiss(ScreenName::DialogResultBossChallenge));
     // The client isn't told that she has been beaten, so that her story comes every time.
-    for (const char* method : {"battle/start", "battle/end", "battle/stage_list"})
+    for (const char* method : {"battle/start", "battle/end", "battle/stage_list", "battle/pass"})
         answer(method, [](auto& result) { result["battle"].as_object().erase("stage_list"); });
 
     // It is taken away.
