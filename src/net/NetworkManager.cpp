@@ -118,9 +118,10 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
     double end = 0;
     while (true) {
         if (call.mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
+        const int64_t asked = poolOf<PoolCore>().getNowUnixTime();
         data::tinyresponse reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
         if (!CheckNetworkError(reply)) {
-            noteAnswer(call.callname);
+            noteAnswer(call.callname, asked);
             co_return reply.result;
         }
         if (call.caller.expired()) {
@@ -148,9 +149,9 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
 
 // The clock may have gone back. An answer that lies ahead of it would hide the next day's
 // beginning.
-void NetworkManager::noteAnswer(const std::string& method) {
+void NetworkManager::noteAnswer(const std::string& method, int64_t asked) {
     const int64_t now = poolOf<PoolCore>().getNowUnixTime();
-    mAnswered[method] = now;
+    mAnswered[method] = asked;
     for (auto& [name, time] : mAnswered) time = std::min(time, now);
 }
 

@@ -32,7 +32,8 @@ public:
         return Instance().RequestRPC_NoMask(std::move(name), std::move(arguments));
     }
 
-    // When the server has last answered it, by its clock; 0: never.
+    // When the server was asked what it has last answered, by its clock; 0: never. The game may
+    // have been away before the answer came.
     int64_t answeredAt(const RpcMethod& method) const;
 
     // The client starts anew: the call under way is given up, and all that wait get nothing.
@@ -79,7 +80,7 @@ private:
         std::weak_ptr<Waiting> caller;
     };
     static void answer(const std::weak_ptr<Waiting>& caller, Reply reply);
-    void noteAnswer(const std::string& method);
+    void noteAnswer(const std::string& method, int64_t asked);
 
     Routine<Reply> enqueue(std::string name, RpcMethod::Mask mask, RpcArguments arguments);
     void queue(RPC_Param call);

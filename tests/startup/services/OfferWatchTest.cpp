@@ -68,6 +68,21 @@ TEST_F(OfferWatch, EachScreenAsksOnceAfterABorderAndKeepsHerPlace) {
     }
 }
 
+TEST_F(OfferWatch, AnAnswerThatWasUnderWayWhileSheWasAwayIsAnOldOne) {
+    become("raids");
+    skipUntil(24h - 1min);
+    open(ScreenName::Mission);
+    const long before = timesAsked("mission/enumerate");
+    server->slowDown(1s);
+    screens.FetchAnew();
+    engine::Platform& platform = ShellFixture::game.app.platform;
+    platform.paused.raise();
+    lockstep.skip(3h);
+    platform.resumed.raise();
+    pilot.play(8);
+    EXPECT_EQ(timesAsked("mission/enumerate"), before + 2);
+}
+
 TEST_F(OfferWatch, HomeAsksForTheDaysFirstLoginAndGoesOnAfterTheBazaarsBorder) {
     server->suspend("battle/pass");
     become("unranked");
