@@ -8,6 +8,7 @@
 #include "base/helpers/StateChanges.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Scroll.h"
+#include "pool/core/Neighbours.h"
 #include "pool/DataPoolManager.h"
 #include "shell/lists/QmrListViewScrollController.h"
 #include "shell/screens/SceneManager.h"
@@ -108,6 +109,7 @@ Routine<> FreshSelf::watch() {
         if (!screen || !(mScreen == screen) || !screen->IsFadeInEnded) {
             mScreen = screen;
             mOpened = now();
+            mOpenedAt = mGame.client.pool.getNowUnixTime();
             mChanges.reset();
             mTouch.reset();
             mTabs.clear();
@@ -149,7 +151,14 @@ bool FreshSelf::isDue() const {
     // A trouble may have left a hint or a gap, and what she writes would be lost.
     const auto sinceTrouble = mAudit.secondsSinceTrouble();
     const bool isWhole = !sinceTrouble || now() - *sinceTrouble < mOpened;
-    return hasNews && isWhole && mScreen->object().findAll<InputField>().empty();
+    return hasNews && isWhole && mScreen->object().findAll<InputField>().empty() &&
+           !keepsOldOffers();
+}
+
+// They are renewed after the live that she waits for.
+bool FreshSelf::keepsOldOffers() const {
+    return game::Connected<game::RunningBattle>::get().isSpecialAwaited() &&
+           mGame.client.pool.haveOffersChangedSince(mOpenedAt);
 }
 
 std::vector<std::string> FreshSelf::compare() {

@@ -39,6 +39,7 @@ private:
     engine::Routine<> watch();
     void followTouch();
     bool isUndisturbed() const;
+    bool keepsOldOffers() const;
     bool settle();
     bool openAnew();
     void look(Looks& looks);
@@ -48,6 +49,7 @@ private:
     engine::Pilot& mPilot;
     engine::Ref<game::ScreenBase> mScreen;
     double mOpened = 0;
+    std::int64_t mOpenedAt = 0;             // by the server's clock
     std::optional<std::uint64_t> mChanges;  // of the player's state, once it had opened
     std::optional<Touch> mTouch;
     std::vector<std::string> mTabs;  // that she has tapped since then
