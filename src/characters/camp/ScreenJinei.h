@@ -21,6 +21,7 @@ public:
     void OnEnabledScreen() override;
     void OnBackKey() override { OnGotoHome2(); }
     bool AllowsInstantAdv() const override { return AgentReleaseFinished(); }
+    bool AllowsNews() const override { return true; }  // a release that has failed is over, too
     void OnDisableScreen() override;
     void onUpdate(const Tick&) override;
 

@@ -29,7 +29,7 @@ Routine<> ScreenBase::CloseScreen() {
 
 bool ScreenBase::isUndisturbed() const {
     return ScreenManager::Instance().IsInFront(*this) &&
-           !FadeManager::Instance().CheckMaskEnabled() && AllowsInstantAdv() &&
+           !FadeManager::Instance().CheckMaskEnabled() && AllowsNews() &&
            Ui::get().touches.fingers().empty();  // what she is about to tap stays what it was
 }
 

@@ -47,6 +47,7 @@ public:
     virtual void OnBackKey() {}
     // False while a short story scene would disturb what it shows.
     virtual bool AllowsInstantAdv() const { return true; }
+    virtual bool AllowsNews() const { return AllowsInstantAdv(); }  // see follow
     // The server's offers are others by now: a main screen asks for what it shows, and keeps her
     // place in it.
     virtual void FetchAnew() {}

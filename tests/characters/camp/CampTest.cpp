@@ -132,6 +132,10 @@ TEST_F(CampScreen, AShowThatGoesWithoutAWordHasFailed) {
     settle();
     EXPECT_THAT(Show::sSeen, ElementsAre("11007", "a10004 from 19", "a10003 from 27"));
     EXPECT_FALSE(camp().AllowsInstantAdv());
+    EXPECT_EQ(textOf("Text_JewelSlotNum"), "/3");
+    PoolFixture::reply(pool, R"({"pc": {"vip_level": 2}})");
+    pilot.play(0.1);
+    EXPECT_EQ(textOf("Text_JewelSlotNum"), "/4") << "news comes all the same";
 }
 
 TEST_F(CampScreen, WithoutItsListOrItsLevelsItLeadsHome) {
