@@ -7,9 +7,11 @@ namespace game {
 // Whatever fills the list anew, it stays where she has scrolled it, or goes on scrolling.
 template <class Fill>
 void refillInPlace(QmrListViewBase& list, Fill fill) {
-    list.Controller().isLeftInPlace = true;
+    bool& isLeftInPlace = list.Controller().isLeftInPlace;
+    Bag filling;  // it may throw
+    filling.onEnd([&] { isLeftInPlace = false; });
+    isLeftInPlace = true;
     fill();
-    list.Controller().isLeftInPlace = false;
 }
 
 }  // namespace game

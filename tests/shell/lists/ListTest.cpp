@@ -280,6 +280,10 @@ TEST_F(Lists, FollowTheFinger) {
     float rest = controller.currentScrollPosition();
     EXPECT_GT(rest, 5);
     EXPECT_EQ(rest, std::floor(rest));
+
+    EXPECT_ANY_THROW(refillInPlace(list, [] { throw std::runtime_error("a broken record"); }));
+    list.showFromTop(numbers(30));
+    EXPECT_EQ(controller.currentScrollPosition(), 0);
 }
 
 TEST_F(Lists, ComeBackFromBeyondTheirEnds) {
