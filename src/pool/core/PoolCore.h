@@ -127,7 +127,7 @@ inline Theme* gPoolOf = nullptr;  // of the one made last
 
 template <class Theme>
 Theme& poolOf() {
-    if (!gPoolOf<Theme>) throw std::logic_error("there is no DataPoolManager");
+    if (!gPoolOf<Theme>) throw std::logic_error("no DataPoolManager has this part");
     return *gPoolOf<Theme>;
 }
 
