@@ -3,9 +3,7 @@
 #include "pool/core/Neighbours.h"
 #include "pool/core/PoolEvents.h"
 #include "pool/DataPoolManager.h"
-#include "records/replies/BattleRecords.h"
 #include "records/replies/GuildRecords.h"
-#include "records/replies/PlayerRecords.h"
 
 namespace game {
 namespace {

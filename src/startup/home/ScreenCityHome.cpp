@@ -3,11 +3,9 @@
 #include "base/addresses/AppDefine.h"
 #include "base/device/Services.h"
 #include "common/dialogs/ArgumentScreenChargeParam.h"
-#include "common/dialogs/HomeViewUpdateEvent.h"
 #include "engine/core/Log.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
-#include "records/replies/BattleRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -234,8 +232,7 @@ void ScreenCityHome::showMarkers() {
     for (const Marker& marker : kMarkers) (this->*marker.show)();
 }
 
-// What a live brings while she stays. Each marker has a question of its own, since that of a raid
-// may have been lit by its discovery.
+// What a live brings while she stays. Only what has changed is shown anew.
 void ScreenCityHome::followTown() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto followFor = [this](void (ScreenCityHome::*show)(), auto question) {

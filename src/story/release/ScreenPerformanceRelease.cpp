@@ -7,7 +7,6 @@
 #include "pool/player/PlayerQueries.h"
 #include "pool/story/StoryQueries.h"
 #include "records/master/MasterData.h"
-#include "records/replies/ItemRecords.h"
 #include "shell/animation/TimelineUtil.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
