@@ -21,15 +21,18 @@ void DialogVessamorPictureBook::OnEnabledScreen() {
     mMasterPieceIcon->show(pool.getSDItemDataGraID(MASTER_PIECE_ITEM_ID));
     countPieces();
     follow(
-        shown(), [&pool] { return pool.getStockFingerprint(); }, [this](auto) { countPieces(); });
+        shown(), [&pool] { return pool.getStockFingerprint(); },
+        [this](auto) {
+            countPieces();
+            auto chosen = static_cast<BOOK_FILTER_TYPE>(mToggleGroup->GetToggleOn());
+            refillInPlace(*mCharaSelectScript, [this, chosen] { filter(chosen); });
+        });
     start(shown(), fetch());
 }
 
 void DialogVessamorPictureBook::countPieces() {
     mTextMasterPieceCount->setText(
         std::to_string(DataPoolManager::GetInstance().getItemHaveNum(MASTER_PIECE_ITEM_ID)));
-    refillInPlace(*mCharaSelectScript,
-                  [this] { filter(static_cast<BOOK_FILTER_TYPE>(mToggleGroup->GetToggleOn())); });
 }
 
 Routine<> DialogVessamorPictureBook::fetch() {
