@@ -42,8 +42,7 @@ void PvpRankingContentListScript::DataListSet(VersusQueries::PVPTOP_TAB tab) {
     if (nothingViewObject) nothingViewObject->setActive(rows.empty());
     int first = tab == VersusQueries::PVPTOP_TAB_SELF ? rowAboveThePlayer(rows) : 0;
     SetUpScroll(std::move(rows));
-    Controller().ResetCurrentScrollPosition(0);
-    Controller().ScrollTo(first, 0);
+    Controller().ResetCurrentScrollPosition(static_cast<float>(first));
 }
 
 int PvpRankingContentListScript::rowAboveThePlayer(

@@ -1,7 +1,6 @@
 #include "events/pvp/ScreenPvpTop.h"
 
 #include "battle_view/menu/QuestDialogs.h"
-#include "characters/formation/HenseiDialogCloseEvent.h"
 #include "meta/rewards/VersusResultCloseEvent.h"
 #include "net/Call.h"
 #include "pool/DataPoolManager.h"
@@ -44,7 +43,6 @@ void ScreenPvpTop::clear() {
 Routine<> ScreenPvpTop::fetch() {
     if (!co_await call(NetworkManager::callPvpInfoList)) co_return OnBackKey();
     bindButtons();
-    receive<HenseiDialogCloseEvent>(shown(), [this](const auto&) { UpdateHenseiMarker(); });
     receive<VersusResultCloseEvent>(shown(), [this](const auto&) { FetchAnew(); });
     UpdateHenseiMarker();
     showStanding(PVPTOP_TAB_TOP);

@@ -96,6 +96,21 @@ TEST_F(Versus, AnUnrankedPlayerHasNoPlaceAndNobodyAroundHer) {
               "4位～10位80pt25pt");
 }
 
+TEST_F(Versus, RankingsThatAreFetchedAnewStayWhereSheReads) {
+    become("contender");
+    visit();
+    for (const char* tab : {"btn_Tab_Top20", "btn_Tab_Self20"}) {
+        pilot.tap(tab);
+        pilot.play(0.6);
+        list().Controller().ResetCurrentScrollPosition(6);
+        const long before = timesAsked(kTop);
+        screens.FetchAnew();
+        pilot.play(0.5);
+        EXPECT_EQ(timesAsked(kTop), before + 1);
+        EXPECT_EQ(list().Controller().currentScrollPosition(), 6) << tab;
+    }
+}
+
 TEST_F(Versus, AReusedRowKeepsNothingOfTheMayorBefore) {
     become("contender");
     visit();
