@@ -54,6 +54,7 @@ void PrismProductCell::UpdateContent(const Product& product) {
 
 void ItemPackShopProductCell::UpdateContent(const Product& product,
                                             ShopQueries::SaleMode saleMode) {
+    mClock.clear();
     object().setActive(product.mItemPackData.has_value());
     if (!product.mItemPackData) return;
     const auto& pack = *product.mItemPackData;
@@ -61,7 +62,7 @@ void ItemPackShopProductCell::UpdateContent(const Product& product,
     mTextPriceNum->setText(priceOf(product, pack));
     mTextProductDetail->setText(pack.mProductDetail);
     mTextProductDetail->object().setActive(!pack.mProductDetail.empty());
-    showLimit(pack);
+    every(mClock, 0, 1, [this, pack] { showLimit(pack); });
     mLimitedInfomationObject->setActive(pack.mStockNum > 0 &&
                                         saleMode == ShopQueries::SaleMode::Normal);
     showItems(pack);

@@ -41,6 +41,8 @@ private:
     std::vector<CityIconCellBase*> mItemIconBases;
     WIDGETS(mTextProductName, mTextPriceNum, mTextProductDetail, mTextLimitedInfomation,
             mLimitedInfomationObject, mItemIconBases)
+
+    Bag mClock;
 };
 
 // One product for money, with the button that buys it.

@@ -47,6 +47,18 @@ void DialogChargePrivilegeConfirm::OnEnabledScreen() {
     mToggleGroup->Initialize(TAB_CUMULATIVE);
     ChangeTabScreen(TAB_CUMULATIVE);
     mPurse.show();
+    every(shown(), 0, 1, [this] { showToday(); });
+    // From midnight on her purchases count anew, and one may arrive late.
+    follow(
+        shown(),
+        [] {
+            const auto& vip = poolOf<VipQueries>();
+            return std::pair(vip.getTodayPurchasedPrismNum(), vip.getContinuityChargeDays());
+        },
+        [this](const auto&) {
+            ChangeTabScreen(static_cast<SELECT_TAB>(mToggleGroup->GetToggleOn()));
+            mPurse.show();
+        });
 }
 
 void DialogChargePrivilegeConfirm::ChangeTabScreen(SELECT_TAB tab) {
@@ -59,7 +71,6 @@ void DialogChargePrivilegeConfirm::ChangeTabScreen(SELECT_TAB tab) {
     choose(mButtonCumulativePrivilegeTab, mCumulativeObject, tab == TAB_CUMULATIVE);
     choose(mButtonContinuityPrivilegeTab, mContinuityObject, tab == TAB_CONTINUITY);
     mListScript->UpdateList(tab == TAB_CUMULATIVE ? Privilege::ALLDAY : Privilege::EVERYDAY);
-    showToday();
 }
 
 void DialogChargePrivilegeConfirm::showToday() {

@@ -119,7 +119,6 @@ void ScreenShop::OnCompletedBuyItem() {
     start(life(), announcePurchase());
 }
 
-// After what none of its views has done.
 void ScreenShop::refresh() {
     UpdateResourcesData();
     mShopMainView->refresh(mCurrentCategory, false);

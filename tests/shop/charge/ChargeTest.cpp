@@ -242,6 +242,26 @@ TEST_F(Charge, LeftOpenOverMidnightItSellsTheDaysPacksAgain) {
     EXPECT_TRUE(card(1).findByName("mButtonBuy")->get<CustomButton>()->isInteractable());
 }
 
+TEST_F(Charge, TheDayRunsOutBeforeHerEyesAndTheNextCountsAnew) {
+    become("customer");
+    open();
+    card(2);
+    pilot.tap("mButtonChargePrivilegeConfirm");
+    lockstep.skip(std::chrono::hours(1));
+    pilot.play(1.1);
+    const std::string left = "10時間59分";
+    EXPECT_THAT(textOf("city.pack2/mTextLimitedInfomation"), testing::EndsWith(left));
+    EXPECT_EQ(textOf("mTextTodayRemainingTimeNum"), left);
+
+    ASSERT_EQ(textOf("mTextTodayPurchasedPrismNum"), "380");
+    ASSERT_TRUE(shows("mAchievementObject"));
+    lockstep.skip(std::chrono::hours(11));
+    ASSERT_TRUE(result(call(NetworkManager::callItemList)));
+    pilot.play(1);
+    EXPECT_EQ(textOf("mTextTodayPurchasedPrismNum"), "0");
+    EXPECT_FALSE(shows("mAchievementObject"));
+}
+
 TEST_F(Charge, ALevelBoughtForLackOfPrismsAllowsMoreBossesAtOnce) {
     become("penniless");
     constexpr const char* kRights = ScreenName::DialogPurchaseBossChallengeRights;
