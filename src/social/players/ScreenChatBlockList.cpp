@@ -1,11 +1,11 @@
 #include "social/players/ScreenChatBlockList.h"
 
-#include "net/Call.h"
 #include "net/NetworkManager.h"
 #include "pool/characters/CharacterQueries.h"
 #include "pool/player/GuildQueries.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/display/FadeManager.h"
+#include "shell/display/InputLock.h"
 #include "shell/text/TextManager.h"
 #include "social/chat/ChatAcquaintances.h"
 #include "social/players/Introduction.h"
