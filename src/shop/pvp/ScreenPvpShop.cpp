@@ -9,6 +9,7 @@
 #include "records/master/MasterItems.h"
 #include "records/replies/PvpRecords.h"
 #include "shell/dialogs/Ask.h"
+#include "shell/lists/RefillInPlace.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/sound/MySoundManagerScript.h"
@@ -101,7 +102,8 @@ Routine<> ScreenPvpShop::fetchOffers() {
 }
 
 Routine<> ScreenPvpShop::fetchAgain() {
-    if (co_await call(NetworkManager::callPvpShopList)) list->UpdateList();
+    if (co_await call(NetworkManager::callPvpShopList))
+        refillInPlace(*list, [this] { list->UpdateList(); });
 }
 
 void ScreenPvpShop::UpdateWindow() {

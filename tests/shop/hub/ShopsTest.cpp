@@ -429,6 +429,11 @@ TEST_F(Prizes, AreExchangedUntilPointsOrLimitRunOut) {
     pilot.play(0.1);
     EXPECT_THAT(textOf("text_VSPoint"), HasSubstr(" 390"));
 
+    card(1);
+    screens.FetchAnew();
+    pilot.play(0.3);
+    EXPECT_EQ(list<QmrListViewBase>().Controller().currentScrollPosition(), 1);
+
     EXPECT_FALSE(shows(card(0) + "mButtonDetail"));
     tap({(card(2) + "mButtonDetail").c_str()}, ScreenName::DialogVessamorDetail);
     const auto& detail = *screens.GetScreen<ScreenBase>(ScreenName::DialogVessamorDetail);
