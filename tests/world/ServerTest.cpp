@@ -117,14 +117,19 @@ TEST_F(Server, GoesOnAfterItsFilesHaveRunOut) {
         timeval patience{.tv_sec = 10, .tv_usec = 0};
         setsockopt(one, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         EXPECT_EQ(connect(one, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
-        std::this_thread::sleep_for(100ms);
+        int tries = 0;  // on a busy machine the server may take longer
+        do std::this_thread::sleep_for(100ms);
+        while (complaints == 0 && ++tries < 100);
         setrlimit(RLIMIT_NOFILE, &before);
-        std::string request = "GET / HTTP/1.1\r\nHost: localhost\r\n\r\n", answer(12, ' ');
+        std::string request = "GET / HTTP/1.1\r\nHost: localhost\r\nConnection: close\r\n\r\n",
+                    answer(12, ' ');
         EXPECT_GT(send(one, request.data(), request.size(), 0), 0);
         EXPECT_GT(recv(one, answer.data(), answer.size(), MSG_WAITALL), 0);
         EXPECT_THAT(answer, testing::StartsWith("HTTP/1.1 "));
         // The other server may only begin to listen just then.
         EXPECT_THAT(complaints.load(), testing::AnyOf(1, 2));
+        // Until the server has closed it, too: its file would come free in the next round.
+        while (recv(one, answer.data(), answer.size(), 0) > 0) continue;
         close(one);
     }
 }

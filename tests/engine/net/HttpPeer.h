@@ -1,6 +1,8 @@
 #pragma once
 
 #include <arpa/inet.h>
+#include <linux/sockios.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -49,9 +51,14 @@ public:
         return mRequests;
     }
 
-    // Further bytes on the newest connection, which has fallen silent.
+    // Further bytes on the newest connection, which has fallen silent. They have arrived by then.
     void add(const std::string& bytes) {
-        send(mConnections.back(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
+        const int connection = mConnections.back();
+        send(connection, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+        for (int tries = 0, underWay = 1; underWay > 0 && tries < 1000; ++tries) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            ioctl(connection, SIOCOUTQ, &underWay);
+        }
     }
 
     static std::string ok(const std::string& body, const std::string& headers = "") {
