@@ -141,6 +141,7 @@ const Place kPlaces[] = {
     {"Stories", ScreenName::StorySelect},
     {"Memories", ScreenName::StorySelect, "growing", kNothing, {"btn_VessamorMemory"}},
     {"Versus", ScreenName::PvpTop, "contender"},
+    {"Rivals", ScreenName::PvpTop, "contender", kNothing, {"btn_Tab_Self20"}},
     {"Prizes", ScreenName::PvpShop, "contender"},
     {"Raids", ScreenName::RaidBattleTop},
     {"Festival", ScreenName::Festival},
@@ -233,8 +234,6 @@ TEST_P(Following, LooksAsWhenOpenedAnew) {
     open();
     for (const News& news : kNews) {
         if (!news.come && place.isOneOf({ScreenName::CityHome, ScreenName::Festival})) break;
-        // The hours that are left of a pack's day stand still until it is over.
-        if (news.later == kRaidsEnd && place.isOneOf({ScreenName::Charge})) continue;
         tell(news);
         for (const std::string& line : staleLines())
             ADD_FAILURE() << place.name << ", " << news.name << ": " << line;

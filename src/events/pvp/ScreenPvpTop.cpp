@@ -68,7 +68,8 @@ void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
 void ScreenPvpTop::followLives() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto standing = [&pool] {
-        return std::tuple(pool.getPVPSelfStatus_Level(), pool.getPVPShopPoint(), pool.isPvpMarker(),
+        return std::tuple(pool.getPVPSelfStatus_Level(), pool.getPVPSelfStatus_TotalPower(),
+                          pool.getPVPShopPoint(), pool.isPvpMarker(),
                           pool.isAvailableHensei(TYPE_PVP));
     };
     auto isRecordOld = [&pool] {
@@ -79,6 +80,7 @@ void ScreenPvpTop::followLives() {
     follow(shown(), standing, [this](const auto&) {
         showRecord();
         UpdateHenseiMarker();
+        refillInPlace(*rankinglist, [this] { rankinglist->DataListSet(selectTab); });
     });
     follow(shown(), isRecordOld, [this](bool isOld) {
         if (isOld) FetchAnew();
