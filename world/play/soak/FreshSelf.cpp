@@ -44,6 +44,13 @@ std::vector<int> tabsOf(const ScreenBase& screen) {
     return tabs;
 }
 
+std::vector<bool> switchesOf(const ScreenBase& screen) {
+    std::vector<bool> switches;
+    for (const auto* one : screen.object().findAll<game::CustomToggle>())
+        switches.push_back(one->isOn());
+    return switches;
+}
+
 // Lists aren't among them: the places where they stand are compared.
 bool chooses(const TouchTarget& target) {
     const auto* button = dynamic_cast<const Button*>(&target);
@@ -98,7 +105,7 @@ FreshSelf::FreshSelf(SampleGame& game, const Audit& audit, Pilot& pilot)
         if (!mScreen || !target || !chooses(*target)) return;
         if (!target->object().isWithin(mScreen->object())) return;
         mHasChosen |= mTouch.has_value();
-        mTouch = Touch{target->object().name, tabsOf(*mScreen)};
+        mTouch = Touch{target->object().name, tabsOf(*mScreen), switchesOf(*mScreen)};
     });
     start(mBag, watch());
 }
@@ -124,7 +131,10 @@ Routine<> FreshSelf::watch() {
 void FreshSelf::followTouch() {
     if (!Ui::get().touches.fingers().empty()) return;
     const bool isTab = tabsOf(*mScreen) != mTouch->tabs;
-    if (isTab) mTabs.push_back(mTouch->name);
+    if (isTab)
+        mTabs.push_back(mTouch->name);
+    else if (switchesOf(*mScreen) != mTouch->switches)
+        mHasChosen = true;
     if (isTab || !screens().IsInFront(*mScreen)) return mTouch.reset();
     if (isUndisturbed() && ++mTouch->frames >= kConsequences) mHasChosen = true;
 }

@@ -33,7 +33,8 @@ private:
     struct Touch {
         std::string name;  // of what it touched
         std::vector<int> tabs;
-        int frames = 0;  // since then in which nothing has come of it
+        std::vector<bool> switches;  // the tabs among them
+        int frames = 0;              // since then in which nothing has come of it
     };
 
     engine::Routine<> watch();

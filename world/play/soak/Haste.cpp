@@ -55,8 +55,9 @@ void Haste::noteRelease(Vec2 pixel) {
         mPresses.erase(press);
     } else {
         mHasty = kNever;  // a finger that has moved a little taps, too, and means it
-        const bool isAlone = mPresses.size() == 1 && mPresses.front().since > mTapped;
-        if (isAlone) mLastTap = kNowhere;  // who drags what is new has seen it
+        const bool isSeen = std::ranges::all_of(
+            mPresses, [this](const Press& press) { return press.since > mTapped; });
+        if (isSeen) mLastTap = kNowhere;  // who drags or pinches what is new has seen it
     }
     if (Ui::get().touches.fingers().empty()) mPresses.clear();
 }

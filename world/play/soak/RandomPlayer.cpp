@@ -123,6 +123,7 @@ void RandomPlayer::startGame(Lockstep::Time date) {
     const Shape& shape = oneOf(kShapes);
     mTrail(text("the game starts at ", shape.name, ", at Unix time ",
                 Lockstep::Time::clock::to_time_t(date)));
+    mStarted = mPlayed;
     mWatching.clear();
     mFreshSelf.reset();
     mAudit.reset();
@@ -184,9 +185,9 @@ void RandomPlayer::leave() {
     note("looks for the way home");
     mGame->server.callOffTroubles();
     mIsLeaving = true;
-    for (double end = mPlayed + 2 * kStuck; !isOut(); takeTurn()) {
+    for (double begun = mPlayed; !isOut(); takeTurn()) {
         bool isLoading = mPilot->find("mLoadingGauge");  // on a slow line for ten minutes
-        if (mPlayed > end && !isLoading)
+        if (mPlayed > std::max(begun, mStarted) + 2 * kStuck && !isLoading)
             throw Finding("a dead end: no way leads home from " + frontScreen());
     }
     mIsLeaving = false;

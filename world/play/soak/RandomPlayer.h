@@ -116,6 +116,7 @@ private:
     std::chrono::seconds mDelay{};  // of her line
 
     double mPlayed = 0;                   // seconds, in all runs of the game
+    double mStarted = 0;                  // this one, by then
     std::chrono::seconds mShift{};        // of the server's clock
     std::map<std::string, int> mTouches;  // how often, by path and by kind
     const Haunt* mHaunt = nullptr;
