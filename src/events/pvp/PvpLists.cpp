@@ -46,6 +46,7 @@ void PvpRankingContentListScript::DataListSet(VersusQueries::PVPTOP_TAB tab) {
     if (nothingViewObject) nothingViewObject->setActive(rows.empty());
     int first = tab == VersusQueries::PVPTOP_TAB_SELF ? rowAboveThePlayer(rows) : 0;
     SetUpScroll(std::move(rows));
+    first = Controller().GetPositionIndex(static_cast<float>(first));  // not beyond its end
     Controller().ResetCurrentScrollPosition(static_cast<float>(first));
 }
 

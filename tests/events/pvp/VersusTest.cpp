@@ -111,6 +111,18 @@ TEST_F(Versus, RankingsThatAreFetchedAnewStayWhereSheReads) {
     }
 }
 
+TEST_F(Versus, TheLastOfAllOpensOnAFullPage) {
+    become("contender");
+    visit();
+    std::string rows;
+    for (int rank = 90; rank < 100; ++rank) rows += text(R"({"uid": "u)", rank, R"("}, )");
+    PoolFixture::reply(pool, text(R"({"pvp_tops": {"anteroposterior_user": [)", rows,
+                                  R"({"uid": ")", pool.getPlayerID(), R"("}]}})"));
+    pilot.tap("btn_Tab_Self20");
+    const auto& controller = list().Controller();
+    EXPECT_EQ(controller.currentScrollPosition(), controller.dataCount() - 1);
+}
+
 TEST_F(Versus, AReusedRowKeepsNothingOfTheMayorBefore) {
     become("contender");
     visit();
