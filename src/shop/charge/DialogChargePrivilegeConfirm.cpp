@@ -1,5 +1,6 @@
 #include "shop/charge/DialogChargePrivilegeConfirm.h"
 
+#include "shell/lists/RefillInPlace.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/text/TextManager.h"
@@ -34,7 +35,8 @@ void ChargePrivilegeRewardListScript::UpdateList(Privilege type) {
         rows.push_back({reward, label});
     }
     show(std::move(rows), true);
-    Controller().ScrollTo(Controller().GetPositionIndex(lastReached), 0);
+    Controller().ResetCurrentScrollPosition(
+        static_cast<float>(Controller().GetPositionIndex(lastReached)));
 }
 
 void DialogChargePrivilegeConfirm::OnEnabledScreen() {
@@ -56,7 +58,8 @@ void DialogChargePrivilegeConfirm::OnEnabledScreen() {
             return std::pair(vip.getTodayPurchasedPrismNum(), vip.getContinuityChargeDays());
         },
         [this](const auto&) {
-            ChangeTabScreen(static_cast<SELECT_TAB>(mToggleGroup->GetToggleOn()));
+            auto chosen = static_cast<SELECT_TAB>(mToggleGroup->GetToggleOn());
+            refillInPlace(*mListScript, [this, chosen] { ChangeTabScreen(chosen); });
             mPurse.show();
         });
 }

@@ -255,11 +255,15 @@ TEST_F(Charge, TheDayRunsOutBeforeHerEyesAndTheNextCountsAnew) {
 
     ASSERT_EQ(textOf("mTextTodayPurchasedPrismNum"), "380");
     ASSERT_TRUE(shows("mAchievementObject"));
+    const auto& rewards =
+        widget<QmrListViewBase>("DialogChargePrivilegeConfirm/mListScript").Controller();
+    ASSERT_EQ(rewards.currentScrollPosition(), 1);
     lockstep.skip(std::chrono::hours(11));
     ASSERT_TRUE(result(call(NetworkManager::callItemList)));
     pilot.play(1);
     EXPECT_EQ(textOf("mTextTodayPurchasedPrismNum"), "0");
     EXPECT_FALSE(shows("mAchievementObject"));
+    EXPECT_EQ(rewards.currentScrollPosition(), 1) << "she reads on";
 }
 
 TEST_F(Charge, ALevelBoughtForLackOfPrismsAllowsMoreBossesAtOnce) {
