@@ -58,8 +58,7 @@ int main() {
     measure("the list", [&] { return list->isDone(); });
     auto all = PreloadList::of("all", Orvanta::AssetBundle_AssetBundleLists());
     auto ask = [](const std::vector<std::string>&) { return yes(); };
-    auto preload = start(bag, Orvanta::AssetBundle_PreloadByList(
-                                  all, ask, [](double) {}, 1));
+    auto preload = start(bag, Orvanta::AssetBundle_PreloadByList(all, ask, [](double) {}, 1));
     measure("all bundles", [&] { return preload->isDone(); });
     AssetManager::SaveINResourceVersion();
 

@@ -212,11 +212,11 @@ void readPage(const std::string& input) {
     static const std::string house = built("resources/page.css");
     static const SpritePtr picture = app().layouts.sprite("icon_star");
     size_t end = std::min(input.find("\nCSS\n"), input.size());
-    HtmlPage::Files files{
-        [&](const std::string& address) {
-            return HtmlPage::StyleSheet{input.substr(std::min(end + 5, input.size())), address};
-        },
-        [](const std::string&) { return picture; }};
+    HtmlPage::Files files{[&](const std::string& address) {
+                              return HtmlPage::StyleSheet{
+                                  input.substr(std::min(end + 5, input.size())), address};
+                          },
+                          [](const std::string&) { return picture; }};
     try {
         HtmlPage page(input.substr(0, end), "http://localhost/a/page", house, files);
         float height = page.layOut({200, 100});

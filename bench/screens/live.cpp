@@ -37,8 +37,7 @@ void run(world::Tour& tour) {
     App& app = tour.game.client.app;
     BattleManager& battle = BattleManager::Instance();
     auto reach = [&](BattleManager::State state) {
-        tour.player.Pilot::waitFor(
-            "the live", [&] { return battle.BattleState == state; }, 300);
+        tour.player.Pilot::waitFor("the live", [&] { return battle.BattleState == state; }, 300);
     };
     tour.enterTown("growing");
     reach(BattleManager::State::Battle);

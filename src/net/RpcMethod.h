@@ -35,7 +35,8 @@ public:
     void add(std::integral auto) = delete;  // the server has no other numbers
     // One argument for each element.
     template <std::ranges::range List>
-    requires(!std::convertible_to<List, std::string>) void add(const List& list) {
+        requires(!std::convertible_to<List, std::string>)
+    void add(const List& list) {
         for (const auto& element : list) add(element);
     }
 

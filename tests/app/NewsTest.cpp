@@ -86,10 +86,7 @@ const News kNews[] = {
          return std::any_cast<data::raidrec>(raid).raid_id;
      },
      "second", "button_Ignore"},
-    {ScreenName::DialogResultBossChallenge,
-     [](Mayor&) {
-         BossResult{60101, false, {}}.show();
-     },
+    {ScreenName::DialogResultBossChallenge, [](Mayor&) { BossResult{60101, false, {}}.show(); },
      [](Mayor& she) { return she.textOf("DialogResultBossChallenge/stageTitle"); }, "中央広場",
      "DialogResultBossChallenge/okButton"},
     {ScreenName::PvpRewardGet,

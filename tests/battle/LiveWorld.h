@@ -19,12 +19,10 @@ struct LiveWorld : HomeWorld {
                 [&] { return screens.GetCurrentScreenId() == game::ScreenName::Quest; });
     }
     void waitForState(State state) {
-        waitFor(
-            "a state of the live", [&] { return battle.BattleState == state; }, kLongestLive);
+        waitFor("a state of the live", [&] { return battle.BattleState == state; }, kLongestLive);
     }
     void waitForAction(const std::string& action) {
-        waitFor(
-            action, [&] { return battle.currentAction == action; }, kLongestLive);
+        waitFor(action, [&] { return battle.currentAction == action; }, kLongestLive);
     }
     // When they have faded in or out.
     std::vector<int> litArrows() {

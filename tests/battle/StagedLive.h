@@ -54,19 +54,16 @@ struct StagedLive : LiveWorld {
         return record;
     }
     // Plays a record to its end, and gives what it has written into the log.
-    Lines play(
-        const std::string& json, const std::function<void()>& eachFrame = [] {}) {
+    Lines play(const std::string& json, const std::function<void()>& eachFrame = [] {}) {
         lines.clear();
         auto record = recordOf(json);
         finish(phases.BattleTurnTask(log, record), eachFrame);
         return lines;
     }
-    void finish(
-        engine::Routine<> routine, const std::function<void()>& eachFrame = [] {}) {
+    void finish(engine::Routine<> routine, const std::function<void()>& eachFrame = [] {}) {
         engine::Bag running;
         auto run = engine::start(running, std::move(routine));
-        waitFor(
-            "a record's end", [&] { return eachFrame(), run->isDone(); }, 20);
+        waitFor("a record's end", [&] { return eachFrame(), run->isDone(); }, 20);
     }
 
     static game::CharacterManager& roster() { return game::field<game::CharacterManager>(); }

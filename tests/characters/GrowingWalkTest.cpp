@@ -109,8 +109,7 @@ struct Mayor {
             widget<HenseiCharaSelect>("mCharaSelectScript").ChangeSelectChara("a10002");
             player.Pilot::waitFor("silence", [&] { return !voices.isPlaying(); });
             player.tap("mButtonDecide");
-            player.Pilot::waitFor(
-                "her voice", [&] { return voices.isPlaying(); }, 1);
+            player.Pilot::waitFor("her voice", [&] { return voices.isPlaying(); }, 1);
             player.play(0.6);
             EXPECT_EQ(team(type)[slot], "a10002");
         }

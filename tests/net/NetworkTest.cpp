@@ -40,8 +40,7 @@ struct Network : SampleWorld {
                ScreenManager::ENABLE;
     }
     void answer(const std::string& button, double most = 10) {
-        waitFor(
-            "the error dialog", [&] { return isDialogOpen(); }, most);
+        waitFor("the error dialog", [&] { return isDialogOpen(); }, most);
         pilot.tap("DialogNetworkError/" + button);
     }
     void waitForTitle() {
@@ -370,8 +369,7 @@ TEST_F(Network, ALostLineIsTriedForAWhileBeforeSheIsAskedAgain) {
     server->next("dropped", "misc/chat_now", 100);
     begin(NetworkManager::callChatNow);
     for (int times = 0; times < 3; ++times) {  // in half a minute
-        waitFor(
-            "the dialog", [&] { return isDialogOpen(); }, 15);
+        waitFor("the dialog", [&] { return isDialogOpen(); }, 15);
         answer("button_Type4_Retry");
         pilot.play(9);
         EXPECT_FALSE(isDialogOpen());

@@ -48,7 +48,7 @@ void compare(const std::string& name, const Record& pooled, const Record& saved,
 }
 
 template <class Record>
-void compareFamily(const std::string& family, data::Records<Record> data::responsebody::*list,
+void compareFamily(const std::string& family, data::Records<Record> data::responsebody::* list,
                    const Player& player, Lines& lines) {
     std::map<std::string, Record> saved;
     for (const json::value& value : player.all(family)) {

@@ -9,14 +9,14 @@ using namespace AuthSettings;
 
 struct AuthRouter::Errand {
     AuthState working, failed;
-    std::string BuildSettings::Authentication::*address;
+    std::string BuildSettings::Authentication::* address;
     const char* idPrefix;
     OrvantaAuth::Request (*request)();
     std::string (*response)(const HttpAnswer&);
-    int AuthRouter::*retries;
+    int AuthRouter::* retries;
     int mostRetries;
-    std::function<void()> Callbacks::*onSucceeded;
-    Failed Callbacks::*onFailed;
+    std::function<void()> Callbacks::* onSucceeded;
+    Failed Callbacks::* onFailed;
     const bool& isForcedToFail;
     int forcedCode;
     const char* forcedReason;

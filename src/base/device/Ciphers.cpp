@@ -51,8 +51,7 @@ std::string Base64::Unpadded(const std::string& text) {
 
 std::string fileNameOf(const std::string& text, const std::string& key) {
     std::string name = Base64::FromBytes(hmac(EVP_sha256(), text, key));
-    std::ranges::replace_if(
-        name, [](char c) { return c == '/' || c == '+' || c == '='; }, '_');
+    std::ranges::replace_if(name, [](char c) { return c == '/' || c == '+' || c == '='; }, '_');
     return name;
 }
 

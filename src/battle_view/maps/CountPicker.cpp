@@ -29,8 +29,7 @@ void CountPicker::beginAtZero(std::function<void()> onCompleted) {
     }
     setCount(0);
     // The live behind may bring tickets, and a VIP level allows more.
-    follow(
-        shown(), [this] { return most(); }, [this](int32_t) { setCount(mCurrentNum); });
+    follow(shown(), [this] { return most(); }, [this](int32_t) { setCount(mCurrentNum); });
 }
 
 void CountPicker::OnClickedNumChangeButton(CHANGE_TYPE type) {

@@ -166,10 +166,7 @@ template <class T>
 class kvm : public IKVMAccess, public std::map<std::int32_t, std::shared_ptr<T>> {
 public:
     std::string_view KeyName() const override {
-        return requires(T row) {
-            row.ID;
-        }
-        ? "ID" : "id";
+        return requires(T row) { row.ID; } ? "ID" : "id";
     }
     const RecordType& ValueType() const override { return T::staticType(); }
     void SetValue(std::int32_t key, std::shared_ptr<IDataPool> value) override {

@@ -13,8 +13,7 @@ namespace game::QY {
 void QY_LogTableCell::UpdateContent(const TicketPtr& ticket) {
     constexpr size_t kMoreThanFits = 160;
     std::string line(utf16Prefix(ticket->Condition(), kMoreThanFits));
-    std::ranges::replace_if(
-        line, [](unsigned char c) { return c < ' '; }, ' ');  // one line
+    std::ranges::replace_if(line, [](unsigned char c) { return c < ' '; }, ' ');  // one line
     Message->setText(line);
     SetIconColor(ticket->LogType());
 }

@@ -68,7 +68,7 @@ void QY_ReporterView::onStart() {
                                {mParentIssue, &View::OnEditEndParentIssue}}) {
         field->onFinish(life(), [this, field, take] { (this->*take)(field->text()); });
     }
-    constexpr void (View::*kChoose[])(int) = {
+    constexpr void (View::* kChoose[])(int) = {
         &View::OnSelectedTracker,    &View::OnSelectedStatus,   &View::OnSelectedPriority,
         &View::OnSelectedAssignedTo, &View::OnSelectedCategory, &View::OnSelectedFixedVersion};
     for (QY_DropDown* list : mParam)

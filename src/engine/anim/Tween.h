@@ -65,7 +65,7 @@ protected:
 
 private:
     template <class Value>
-    Tween&& set(Value Motion::*member, std::type_identity_t<Value> value) {
+    Tween&& set(Value Motion::* member, std::type_identity_t<Value> value) {
         (*mMotion).*member = std::move(value);
         return std::move(*this);
     }

@@ -20,7 +20,7 @@ Errands& errands() {
     return *all;
 }
 
-void count(int Errands::*kind, int by) {
+void count(int Errands::* kind, int by) {
     Errands& all = errands();
     std::lock_guard lock(all.mutex);
     all.*kind += by;

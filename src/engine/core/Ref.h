@@ -42,8 +42,8 @@ public:
         if (target) mIsThere = static_cast<const Referable*>(target)->watch();
     }
     template <class U>
-    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
-        : Ref(static_cast<T*>(other.get())) {}
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
 
     T* get() const { return mIsThere && *mIsThere ? mTarget : nullptr; }
     T* operator->() const { return get(); }

@@ -53,9 +53,7 @@ std::optional<std::string> read(const std::string& path, std::error_code& proble
     std::string bytes;
     std::error_code ignored;
     if (auto expected = fs::file_size(path, ignored); !ignored) bytes.reserve(expected);
-    if (!scan(
-            path, [&](std::string_view piece) { bytes += piece; }, problem))
-        return std::nullopt;
+    if (!scan(path, [&](std::string_view piece) { bytes += piece; }, problem)) return std::nullopt;
     return bytes;
 }
 

@@ -92,8 +92,10 @@ public:
         }
     }
     template <class Part>
-    requires requires(Part& part) { part.mWidgetList; }
-    void bind(std::string_view name, Part& field) { Binder(get<Object>(name)).bindAll(field); }
+        requires requires(Part& part) { part.mWidgetList; }
+    void bind(std::string_view name, Part& field) {
+        Binder(get<Object>(name)).bindAll(field);
+    }
 
     // The T of what was found under a name: null, or an object that may be of another kind.
     template <class T>

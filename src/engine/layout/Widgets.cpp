@@ -32,7 +32,7 @@ void changeStyle(InputField& field, Change change) {
 }
 
 template <class Widget, class Value>
-auto inStyle(Value TextStyle::*part) {
+auto inStyle(Value TextStyle::* part) {
     return [part](Widget& widget, Value value) {
         changeStyle(widget, [&](TextStyle& style) { style.*part = value; });
     };
@@ -49,7 +49,7 @@ void addTextStyle(Registration<Widget> widget) {
 }
 
 template <class Widget, class Value>
-auto inLooks(Value Widget::Looks::*look) {
+auto inLooks(Value Widget::Looks::* look) {
     return [look](Widget& widget, Value value) {
         typename Widget::Looks looks = widget.looks();
         looks.*look = std::move(value);
@@ -101,7 +101,7 @@ void registerTouched(LayoutLoader& loader) {
         .attribute("isUnseen", [](TouchArea& area, bool isUnseen) { area.isUnseen = isUnseen; })
         .attribute("isPassing",
                    [](TouchArea& area, bool isPassing) { area.isPassing = isPassing; });
-    auto disabled = [](std::optional<Color> Button::Looks::*look) {
+    auto disabled = [](std::optional<Color> Button::Looks::* look) {
         return [look](Button& button, Color color) {
             inLooks<Button>(look)(button, std::optional(color));
         };

@@ -228,11 +228,8 @@ struct Anything {
 template <class T, std::size_t kCount>
 constexpr bool takes() {
     return []<std::size_t... kIndex>(std::index_sequence<kIndex...>) {
-        return requires {
-            T{(void(kIndex), Anything{})...};
-        };
-    }
-    (std::make_index_sequence<kCount>());
+        return requires { T{(void(kIndex), Anything{})...}; };
+    }(std::make_index_sequence<kCount>());
 }
 
 template <class T>

@@ -64,7 +64,7 @@ namespace {
 using Settings = ParticleSettings;
 
 template <class Value>
-auto inSettings(Value Settings::*part) {
+auto inSettings(Value Settings::* part) {
     return [part](ParticleSystem& system, Value value) { system.settings.*part = value; };
 }
 
@@ -125,8 +125,7 @@ void registerSprites(LayoutLoader& loader) {
         .attribute("origin", &SpriteRenderer::origin)
         .attribute("mirrored", &SpriteRenderer::isMirrored)
         .attribute("color", &SpriteRenderer::color)
-        .choice(
-            "blend", [](SpriteRenderer& r, Blend b) { r.material = materialOf(b); }, kBlends);
+        .choice("blend", [](SpriteRenderer& r, Blend b) { r.material = materialOf(b); }, kBlends);
     loader.registerWidget<Animator>("AnimatedSprite").with<SpriteRenderer>();
     registerParticles(loader);
 }

@@ -79,10 +79,7 @@ void fade(Object& target, Vec2 to) {
 
 constexpr std::pair<const char*, KeyTrack::Set> kKeyTracks[] = {
     {"MoveTrack", [](Object& target, Vec2 to) { target.layout.position = to; }},
-    {"ScaleTrack",
-     [](Object& target, Vec2 to) {
-         target.scale = {to, 1};
-     }},
+    {"ScaleTrack", [](Object& target, Vec2 to) { target.scale = {to, 1}; }},
     {"FadeTrack", fade}};
 
 }  // namespace

@@ -32,8 +32,8 @@ using enum SOUND_SE_NUM;
 constexpr const char *kIdle = "12_0000_0010", *kLeap = "12_0000_0110";
 
 constexpr struct Step {
-    int32_t Numbers::*target;
-    int32_t Numbers::*lots;
+    int32_t Numbers::* target;
+    int32_t Numbers::* lots;
     const char *skeleton, *animation;
     float lift;  // of the figure above its anchor
     SOUND_SE_NUM sound;

@@ -63,9 +63,9 @@ void RaidBossInfoCell::showTime() {
     disposableTimeDecrement.clear();
     showRunning(info.curerntHP > 0);
     if (info.curerntHP <= 0) return;
-    start(disposableTimeDecrement,
-          countDown(
-              *text_RemainTime, info.TimeEnd, [this] { showRunning(false); }, kTicksOfASecond));
+    start(
+        disposableTimeDecrement,
+        countDown(*text_RemainTime, info.TimeEnd, [this] { showRunning(false); }, kTicksOfASecond));
 }
 
 void RaidBossInfoCell::showRunning(bool isRunning) {

@@ -101,8 +101,7 @@ void ScreenMission::followLives() {
     auto fetchIf = [this](bool isNew) {
         if (isNew) start(shown(), fetchAgain());
     };
-    follow(
-        shown(), [&pool] { return pool.getGuildJoined(); }, fetchIf);
+    follow(shown(), [&pool] { return pool.getGuildJoined(); }, fetchIf);
     follow(shown(), isRewardMissing, fetchIf);
     follow(
         shown(), [] { return BattleManager::Instance().GetCurrentType(); },

@@ -42,12 +42,12 @@ const data::info_stage_list* currentStage(const DataPoolManager& pool) {
     return pool.getStageData(pool.getCurrentStageId());
 }
 
-int32_t estimated(const StageQueries& pool, int32_t data::result_estimate::*value) {
+int32_t estimated(const StageQueries& pool, int32_t data::result_estimate::* value) {
     const data::result_estimate* estimate = pool.GetBattleEstimate();
     return estimate ? estimate->*value : -1;
 }
 
-int32_t today(const PoolCore& pool, int32_t data::result_battle_daily::*value, int32_t orElse) {
+int32_t today(const PoolCore& pool, int32_t data::result_battle_daily::* value, int32_t orElse) {
     const auto& daily = battleOf(pool).daily;
     return daily ? (*daily).*value : orElse;
 }

@@ -18,9 +18,9 @@ namespace {
 // Each of the eight values: where it stands in a status, and from what to what it grows.
 struct StatusValue {
     STATUS_ID id;
-    int64_t data_VessamorStatus::*value;
-    int32_t data::SD_Agent_awaken::*min;
-    int32_t data::SD_Agent_awaken::*max;
+    int64_t data_VessamorStatus::* value;
+    int32_t data::SD_Agent_awaken::* min;
+    int32_t data::SD_Agent_awaken::* max;
 };
 using Status = data_VessamorStatus;
 using Growth = data::SD_Agent_awaken;

@@ -46,7 +46,7 @@ public:
     // the pointer.
     template <class T>
     const std::vector<std::shared_ptr<T>>& pooled(
-        data::Records<T> data::responsebody::*list) const {
+        data::Records<T> data::responsebody::* list) const {
         static const std::vector<std::shared_ptr<T>> none;
         const data::Records<T>& records = getPoolResult().*list;
         return records ? *records : none;

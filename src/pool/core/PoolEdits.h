@@ -21,7 +21,7 @@ public:
     explicit PoolEdits(PoolCore& pool) : mPool(&pool) {}
 
     template <class Record, class Value>
-    void set(const std::shared_ptr<Record>& record, Value Record::*field,
+    void set(const std::shared_ptr<Record>& record, Value Record::* field,
              std::type_identity_t<Value> value) {
         mUndo.push_back([record, field, old = std::exchange((*record).*field, std::move(value))] {
             (*record).*field = old;

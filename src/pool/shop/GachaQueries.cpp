@@ -20,7 +20,7 @@ using Detail = data::SD_Agent_detail;
 constexpr int32_t kSeventhDay = 6;
 
 std::string lineOf(const PlayerQueries& pool, int32_t characterId,
-                   std::string data::SD_Agent_detail::*line) {
+                   std::string data::SD_Agent_detail::* line) {
     const data::SD_Agent_detail* row = pool.getSDAgentDetailData(characterId);
     return row ? row->*line : "";
 }

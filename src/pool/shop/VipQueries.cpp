@@ -22,7 +22,7 @@ int32_t countedWithin(const data::pcrec_flags_chargecount& count, int days, cons
 
 template <class Row>
 std::vector<VipQueries::data_ChargePrivilegeRewardData> rewardsOf(const std::vector<Row>& rows,
-                                                                  int32_t Row::*needs,
+                                                                  int32_t Row::* needs,
                                                                   int32_t reached) {
     std::vector<VipQueries::data_ChargePrivilegeRewardData> rewards;
     for (const Row& row : rows) {

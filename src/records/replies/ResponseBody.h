@@ -72,9 +72,7 @@ struct worldspec;
 
 // What can be merged by id: a text for most records, a number for some.
 template <class T>
-concept rec_has_id = requires(const T& record) {
-    record._id();
-};
+concept rec_has_id = requires(const T& record) { record._id(); };
 
 // Records that readers may keep when a later reply brings others. Absent and empty are two things.
 template <class T>

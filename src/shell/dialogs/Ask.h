@@ -12,8 +12,8 @@ namespace game {
 struct Words {
     Words(std::vector<std::string> words) : list(std::move(words)) {}
     template <class... Values>
-    requires(std::constructible_from<TextValue, const Values&>&&...) Words(const Values&... values)
-        : list{TextValue(values).plain()...} {}
+        requires(std::constructible_from<TextValue, const Values&> && ...)
+    Words(const Values&... values) : list{TextValue(values).plain()...} {}
 
     std::vector<std::string> list;
 };

@@ -32,9 +32,8 @@ void DialogCommonInputField::OnEnabledScreen() {
 
     buttonClose->onFirstClick(shown(), [this] { OnBackKey(); });
     buttonCancel->onFirstClick(shown(), [this] { OnBackKey(); });
-    buttonOk->onFirstClick(shown(), [this] {
-        answer({DialogCommonInputFieldResultEvent::OK, inputField->text()});
-    });
+    buttonOk->onFirstClick(
+        shown(), [this] { answer({DialogCommonInputFieldResultEvent::OK, inputField->text()}); });
     inputField->focus();
 }
 

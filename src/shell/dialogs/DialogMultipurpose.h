@@ -52,7 +52,7 @@ public:
 
 private:
     struct TypeButton {
-        CustomButton* DialogMultipurpose::*button;
+        CustomButton* DialogMultipurpose::* button;
         int type, answer;
     };
     static const TypeButton kTypeButtons[11];

@@ -46,7 +46,7 @@ public:
 
 private:
     struct TypeButton {
-        CustomButton* DialogNetworkError::*button;
+        CustomButton* DialogNetworkError::* button;
         int type;
         void (DialogNetworkError::*select)();
     };

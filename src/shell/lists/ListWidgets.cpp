@@ -19,7 +19,7 @@ QmrListViewBase& refuse(Object& object) {
 }
 
 template <class Value>
-auto inSnap(Value QmrListViewScrollController::Snap::*part) {
+auto inSnap(Value QmrListViewScrollController::Snap::* part) {
     return [part](QmrListViewScrollController& controller, Value value) {
         controller.snap.*part = value;
     };

@@ -63,9 +63,8 @@ public:
         if (!content) return;
         Rect rect = object().rect();
         std::string link;
-        mView.attempt([&] {
-            link = content->linkAt({touch.local.x - rect.x, rect.top() - touch.local.y});
-        });
+        mView.attempt(
+            [&] { link = content->linkAt({touch.local.x - rect.x, rect.top() - touch.local.y}); });
         if (!link.empty()) mView.follow(link);
     }
     void onPaint(Painter& painter, const Rect& rect) override {

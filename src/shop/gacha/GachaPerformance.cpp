@@ -165,7 +165,7 @@ void GachaPerformance::playStage() {
     loopOnPieces(&Effects::zoom);
 }
 
-void GachaPerformance::loopOnPieces(AEPlayer* Effects::*kind) {
+void GachaPerformance::loopOnPieces(AEPlayer* Effects::* kind) {
     for (size_t k = 0; k < listIconData.size(); ++k) {
         if (listIconData[k].type != PlayerQueries::ITEMTYPE_AGENT_PIECE) continue;
         AEPlayer* effect = mScene->effects[k].*kind;

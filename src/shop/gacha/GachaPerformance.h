@@ -60,7 +60,7 @@ private:
     void playStage();
     void reveal();
     void skip();
-    void loopOnPieces(AEPlayer* Effects::*kind);
+    void loopOnPieces(AEPlayer* Effects::* kind);
     void LotPerformanceFinished();
     static void playSeItemOpen(const ITEMICONDATA& result);
 

@@ -168,8 +168,7 @@ Routine<> ScreenGacha::openTitles(int32_t initGachaID) {
         mTextGemNum->setText(TextManager::longToStringComma(prisms));
     });
     // Hearts and tickets.
-    follow(
-        shown(), [&pool] { return pool.getStockFingerprint(); }, [this](auto) { onPurchase(); });
+    follow(shown(), [&pool] { return pool.getStockFingerprint(); }, [this](auto) { onPurchase(); });
     chooseTitle(initGachaID);
     ScreenSetting();
     TutorialCityManager& tutorial = TutorialCityManager::Instance();

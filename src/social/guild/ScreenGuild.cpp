@@ -132,8 +132,7 @@ void ScreenGuild::followOthers() {
     follow(shown(), requestedGuild, [this](const std::string& guild) {
         if (guild != pool().MyUnionEntryUnionId) SendGuildHome();
     });
-    follow(
-        shown(), [] { return pool().isGuildMarker(); }, [this](bool) { showMarker(); });
+    follow(shown(), [] { return pool().isGuildMarker(); }, [this](bool) { showMarker(); });
     follow(
         shown(), [] { return std::pair(pool().player().level, pool().player().allpower); },
         [this](const auto&) {

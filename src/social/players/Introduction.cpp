@@ -7,8 +7,7 @@
 namespace game {
 
 std::string inLines(std::string words, int most) {
-    std::ranges::replace_if(
-        words, [&](char letter) { return letter == '\n' && --most <= 0; }, ' ');
+    std::ranges::replace_if(words, [&](char letter) { return letter == '\n' && --most <= 0; }, ' ');
     return words;
 }
 

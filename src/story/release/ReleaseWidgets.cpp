@@ -53,7 +53,7 @@ void readAttribute(const Attribute& from, Steps<Step>& to) {
     }
 }
 template <class Widget, class Step>
-auto stepsOf(std::vector<Step> Widget::*field) {
+auto stepsOf(std::vector<Step> Widget::* field) {
     return [field](Widget& widget, const Steps<Step>& steps) { widget.*field = steps.all; };
 }
 

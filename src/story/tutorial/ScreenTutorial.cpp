@@ -20,7 +20,7 @@ void place(Object& object, const Rect& rect, float margin) {
 }
 
 // Puts it at the first edge, or at the second where it would cover one of these there.
-void keepClear(Object& object, float Vec2::*axis, float first, std::span<const Rect> taken) {
+void keepClear(Object& object, float Vec2::* axis, float first, std::span<const Rect> taken) {
     auto moveTo = [&](float edge) {
         Layout& layout = object.layout;
         layout.anchorMin.*axis = layout.anchorMax.*axis = layout.pivot.*axis = edge;

@@ -34,8 +34,7 @@ struct World : SampleWorld {
 TEST_F(World, HasAllThatItLists) {
     auto all = PreloadList::of("all", Orvanta::AssetBundle_AssetBundleLists());
     auto ask = [](const std::vector<std::string>&) { return yes(); };
-    Preload preload = result(Orvanta::AssetBundle_PreloadByList(
-        all, ask, [](double) {}, 3));
+    Preload preload = result(Orvanta::AssetBundle_PreloadByList(all, ask, [](double) {}, 3));
     EXPECT_TRUE(preload.isGood());
     EXPECT_TRUE(Orvanta::AssetBundle_NotCachedBundleNames().names.empty());
 

@@ -137,9 +137,8 @@ TEST_F(AssetServer, PacksWhatIsNoFile) {
 }
 
 TEST_F(AssetServer, MayTakeItsTimeOverAListButNotFallSilent) {
-    HttpPeer slow([](const std::string&) {
-        return HttpPeer::Answer{"", HttpPeer::Then::FallSilent};
-    });
+    HttpPeer slow(
+        [](const std::string&) { return HttpPeer::Answer{"", HttpPeer::Then::FallSilent}; });
     auto play = [&](double seconds) {
         for (; seconds > 0; seconds -= 0.1) app.engine.frame(0.1);
     };

@@ -19,12 +19,10 @@ struct Bosses : LoopWorld {
     void awaitFetch() {
         long starts = timesAsked("battle/start");
         hurry();
-        waitFor(
-            "the fetch", [&] { return timesAsked("battle/start") > starts; }, 20);
+        waitFor("the fetch", [&] { return timesAsked("battle/start") > starts; }, 20);
     }
     void awaitCaption(const std::string& part) {
-        waitFor(
-            part, [&] { return textOf("commonText").find(part) != std::string::npos; }, 15);
+        waitFor(part, [&] { return textOf("commonText").find(part) != std::string::npos; }, 15);
     }
 };
 
@@ -203,15 +201,12 @@ struct BossStory : Bosses {
     }
     void awaitStory() {
         hurry();
-        waitFor(
-            "the story", [&] { return isInFront(ScreenName::Adventure); }, 20);
+        waitFor("the story", [&] { return isInFront(ScreenName::Adventure); }, 20);
     }
     void passStoryAfterTheWin() {
-        waitFor(
-            "her result", [&] { return isInFront(ScreenName::DialogResultBossChallenge); }, 60);
+        waitFor("her result", [&] { return isInFront(ScreenName::DialogResultBossChallenge); }, 60);
         pilot.tap("DialogResultBossChallenge/okButton");
-        waitFor(
-            "the story after the win", [&] { return shows("page/iconbr"); }, 60);
+        waitFor("the story after the win", [&] { return shows("page/iconbr"); }, 60);
         pilot.tap("ScreenStoryPlayer/skip");
     }
     void waitForMusic(int number) {
@@ -309,8 +304,7 @@ TEST_F(BossStory, NeverLeavesTheReplayWaitingOrCovered) {
     screens.RemoveScreen(ScreenName::Adventure);
 
     hurry();
-    waitFor(
-        "the cover", [&] { return isCovered(); }, 20);
+    waitFor("the cover", [&] { return isCovered(); }, 20);
     screens.AddScreen(ScreenName::Adventure, StoryPlayParams{"short"});
     awaitLive();
     EXPECT_EQ(battle.GetCurrentType(), Boss);

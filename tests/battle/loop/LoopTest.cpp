@@ -127,8 +127,7 @@ TEST_F(Loop, CountsDownToTheServersTimeAndGivesWayToASecondRun) {
     awaitLive();
     watch();
     hurry();
-    waitFor(
-        "the curtain", [&] { return timesAsked("battle/start") == 3; }, 20);
+    waitFor("the curtain", [&] { return timesAsked("battle/start") == 3; }, 20);
     battle.BattleInit();
     battle.BattlePlay();
     awaitLive();
@@ -144,8 +143,7 @@ TEST_F(Loop, NoLiveWaitsForHoursByWhichTheServersClockWasAhead) {
     server->shiftClock(10h);
     begin();
     server->shiftClock(0s);
-    waitFor(
-        "the next start", [&] { return timesAsked("battle/start") == 2; }, kLongestLive);
+    waitFor("the next start", [&] { return timesAsked("battle/start") == 2; }, kLongestLive);
 }
 
 // --- the clock ---
@@ -183,8 +181,7 @@ TEST_F(Loop, ASkipEndsClockPhaseAndWalksAndTheNextReplayRunsAtItsOwnPace) {
 
     waitForState(State::Finish);
     auto early = start(bag, battle.BattleskipEvent());
-    waitFor(
-        "the next end", [&] { return timesAsked("battle/end") == 3; }, 20);
+    waitFor("the next end", [&] { return timesAsked("battle/end") == 3; }, 20);
     EXPECT_EQ(battle.currentPhase, 0);
 }
 
@@ -196,8 +193,7 @@ TEST_F(Loop, TheReplayCatchesUpAfterAShortStopAndIsSkippedAfterALongOne) {
     battle.TweenPlayAll();
     for (float speed : {3.f, 2.f, 1.f}) {
         pilot.play(1);
-        waitFor(
-            "a speed", [&] { return battle.GetTimeManager().GetBattleSpeed() == speed; }, 20);
+        waitFor("a speed", [&] { return battle.GetTimeManager().GetBattleSpeed() == speed; }, 20);
     }
     EXPECT_NEAR(battle.GetTimeManager().GetElapsedTime(), replayClockAfter(0.1), 6);
 

@@ -35,9 +35,7 @@ struct LoopWorld : LiveWorld {
     // Whenever she is told of a failure, she closes the message, or tries again where she can't.
     void putUpWith(const std::string& what, const std::function<bool()>& hasCome) {
         auto isAsked = [&] { return isInFront(game::ScreenName::DialogNetworkError); };
-        while (waitFor(
-                   what, [&] { return hasCome() || isAsked(); }, kLongestLive),
-               !hasCome()) {
+        while (waitFor(what, [&] { return hasCome() || isAsked(); }, kLongestLive), !hasCome()) {
             pilot.tap(shows("button_Type1_OK") ? "button_Type1_OK" : "button_Type4_Retry");
             ++messages;
         }

@@ -33,11 +33,9 @@ struct Prices : LoopWorld {
         pilot.tap("button_Type4_Yes");
     }
     void expectTold(const std::string& why) {
-        waitFor(
-            why, [&] { return shows("Text_Detail"); }, 30);
+        waitFor(why, [&] { return shows("Text_Detail"); }, 30);
         EXPECT_THAT(ShellFixture::textOf("Text_Detail"), HasSubstr(why));
-        waitFor(
-            "its end", [&] { return !shows("Text_Detail"); }, 2);
+        waitFor("its end", [&] { return !shows("Text_Detail"); }, 2);
     }
     std::pair<int64_t, int32_t> purse() {
         return {pool.getRealMoneyCoin(), pool.getHaveBossChallengeTicketsNum()};

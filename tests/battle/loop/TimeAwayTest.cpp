@@ -86,8 +86,7 @@ TEST_F(TimeAway, OutlastsAMinuteAwayOverWhateverComesAfterTheLogin) {
     logIn();
     bringBonuses();
     SceneManager::Instance().SetScene(SceneName::MAIN);
-    waitFor(
-        "home", [&] { return isHomeAgain(2min); }, 60);
+    waitFor("home", [&] { return isHomeAgain(2min); }, 60);
     pilot.play(3);
     EXPECT_THAT(read, ElementsAre(ScreenName::LoginStartDashBonus, ScreenName::LoginBonus,
                                   ScreenName::DialogWebView, ScreenName::LeftedResult));

@@ -95,8 +95,7 @@ TEST_F(TutorialBattles, BothPlayThroughInFullView) {
     EXPECT_FALSE(isCurtainDrawn());
     EXPECT_EQ(menu().bossChallenge(), BattleMenu::BossChallenge::Reserved);
     picture("tutorial_boss");
-    waitFor(
-        "her end", [&] { return boss->isDone(); }, kLongestLive);
+    waitFor("her end", [&] { return boss->isDone(); }, kLongestLive);
     EXPECT_THAT(director->said, ElementsAre("70:1", "story 7"));
     EXPECT_FALSE(CameraManager::Instance().isBattleCamera());
     EXPECT_THAT(sent, ElementsAre("battle/tutorial 0", "battle/tutorial 1"));
@@ -125,8 +124,7 @@ TEST_F(TutorialBattles, TheFirstWaitsForRecordsAndQuestionsAndEndsAtTheTitle) {
     pilot.play(10);
     EXPECT_THAT(director->said, ElementsAre("50:18"));
     screens.RemoveScreen(ScreenName::DialogMultipurpose);
-    waitFor(
-        "the crowd", [&] { return director->said.size() == 2; }, 20);
+    waitFor("the crowd", [&] { return director->said.size() == 2; }, 20);
 
     // What the director has started lasts longer than the field.
     director->UpdateSequenceIDDirectByLabel(Step::BATTLE1_1);

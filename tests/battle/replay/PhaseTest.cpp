@@ -196,8 +196,7 @@ TEST_F(LiveWorld, GoesOnAfterDamagedRecordsAndAMissingFigure) {
     log.Initialize_BattleStart({.start = damaged});
 
     waitForAction("battle_end");
-    waitFor(
-        "the third", [&] { return timesAsked("battle/start") == 3; }, kLongestLive);
+    waitFor("the third", [&] { return timesAsked("battle/start") == 3; }, kLongestLive);
     EXPECT_EQ(timesAsked("battle/end"), 2);
     EXPECT_THAT(complaints, testing::Contains(HasSubstr("no such figure")));
     EXPECT_THAT(complaints,

@@ -139,8 +139,7 @@ TEST_F(Maps, FollowTheLivesBeneath) {
     const int32_t rights = pool.getBossChallengeRightsNum();
     auto& areas = widget<AreaSelectList>("mAreaSelectList");
     const float row = areas.Controller().currentScrollPosition();
-    waitFor(
-        "the boss", [&] { return battle.isAgainstBoss(); }, kLongestLive);
+    waitFor("the boss", [&] { return battle.isAgainstBoss(); }, kLongestLive);
     waitForState(State::Battle);
     EXPECT_EQ(areas.selected()->SDArea().ID, 1);
     EXPECT_EQ(areas.Controller().currentScrollPosition(), row) << "it stays under her finger";
@@ -153,8 +152,7 @@ TEST_F(Maps, FollowTheLivesBeneath) {
     publish(RequestedStageIdChangeEvent());  // as at each live, also for the same stage
     EXPECT_EQ(list.currentScrollPosition(), 1);
     battle.SetRequestID(Stage_Id, stage);
-    waitFor(
-        "the live there", [&] { return shows("mLiveChuObject"); }, kLongestLive);
+    waitFor("the live there", [&] { return shows("mLiveChuObject"); }, kLongestLive);
 }
 
 TEST_F(Maps, ShowTheBossWhomTimeAwayHasBrought) {

@@ -129,8 +129,7 @@ TEST_F(Menu, ForetellsAnewWhenTheLivesMoveOn) {
     pilot.tap("predictedDisplayButton");
     const std::string before = textOf("predictedGetGold");
     battle.SetRequestID(Stage_Id, kFirstStage);
-    waitFor(
-        "another forecast", [&] { return textOf("predictedGetGold") != before; }, kLongestLive);
+    waitFor("another forecast", [&] { return textOf("predictedGetGold") != before; }, kLongestLive);
 }
 
 TEST_F(Menu, ForetellsByTheLatestEstimate) {
@@ -191,8 +190,7 @@ TEST_F(Menu, BooksABossWithATicketAndSkipsHer) {
     EXPECT_TRUE(shows("bossBooked"));
     pilot.tap("skipButton");
     EXPECT_FALSE(isOn("skipButton"));
-    waitFor(
-        "her end", [&] { return !battle.IsBattleStart(); }, 5);
+    waitFor("her end", [&] { return !battle.IsBattleStart(); }, 5);
 }
 
 TEST_F(Menu, SellsBulletLivesOnceForEachYes) {

@@ -87,8 +87,7 @@ TEST_F(Sortie, LeadsToTheLiveAndAsksForHelp) {
     waitUntilClosed(kDialog);
     waitFor("the live", [&] { return screens.GetCurrentScreenId() == ScreenName::Quest; });
     server->next("never", "battle/raid_start");
-    waitFor(
-        "the raid", [&] { return timesAsked("battle/raid_start") > 0; }, kLongestLive);
+    waitFor("the raid", [&] { return timesAsked("battle/raid_start") > 0; }, kLongestLive);
 }
 
 // The list of raids isn't asked for meanwhile.

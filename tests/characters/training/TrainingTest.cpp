@@ -257,9 +257,7 @@ TEST_F(Training, TheNumberStopsAtWhatIsUsefulOrHeld) {
 }
 
 TEST_F(Training, ThePickerBeginsWithWhoCanGrow) {
-    auto list = [&]() -> auto& {
-        return widget<IkuseiCharaSelect>("mCharaSelectScript");
-    };
+    auto list = [&]() -> auto& { return widget<IkuseiCharaSelect>("mCharaSelectScript"); };
     auto first = [&] { return list().cellData[0].mVessamorData.agentId; };
     screens.ChangeScreen(ScreenName::Lesson);
     pilot.tap("mButtonIkusei/mButtonBase");

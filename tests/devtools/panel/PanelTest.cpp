@@ -62,8 +62,7 @@ TEST_F(Panel, SetsValuesWithinTheirRangesAndTellsOfFailedActions) {
 
 TEST_F(Panel, SwitchesTheLivesLogAndStopsAllBeforeItLeavesTheTown) {
     enterTown();
-    waitFor(
-        "a live", [] { return BattleManager::Instance().IsBattleStart(); }, 60);
+    waitFor("a live", [] { return BattleManager::Instance().IsBattleStart(); }, 60);
     auto& log = *Engine::get().root().findByName("logScreenCanvas")->get<CanvasGroup>();
     for (float alpha : {1, 0, 1}) {
         pilot.tap("ログの背景を透過する");

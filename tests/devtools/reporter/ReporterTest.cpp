@@ -38,8 +38,7 @@ struct Reporter : ToolsWorld {
     }
     std::string textOf(const char* label) { return pilot.find(label)->get<Label>()->text(); }
     void waitForResult() {
-        waitFor(
-            "the result", [&] { return shows("mResultOk"); }, 20);
+        waitFor("the result", [&] { return shows("mResultOk"); }, 20);
     }
     boost::json::object fieldsOf(int number) {
         auto kept = files::read(players / text("tickets/", number, "/fields.json"));
@@ -245,8 +244,7 @@ TEST_F(Reporter, AFailedPostBecomesATicketAndMayBeRepeated) {
         TicketPtr before = newest();
         server->next(trouble, kDesk);
         pilot.tap("mTicketPost");
-        waitFor(
-            trouble, [&] { return newest() != before; }, 31);
+        waitFor(trouble, [&] { return newest() != before; }, 31);
         EXPECT_EQ(newest()->LogType(), QY_LogType::Exception) << trouble;
         EXPECT_FALSE(shows("mResultOk") || shows("_connectingCircle") || ticket->IsCreated());
     }

@@ -12,8 +12,7 @@ namespace {
 struct Scripts : ScenesWorld {
     std::string log() const { return textOf("TxtLog"); }
     void waitForLog(const std::string& words) {
-        waitFor(
-            words, [&] { return log().find(words) != std::string::npos; }, 40);
+        waitFor(words, [&] { return log().find(words) != std::string::npos; }, 40);
     }
 };
 
@@ -96,8 +95,7 @@ TEST_F(Scripts, FramesGoOnWhileThePageIsNotAnswered) {
     EXPECT_EQ(earlier::jsonrpc_client::jsonrpc_url, server->address() + "/rpcjson.php");
     EXPECT_EQ(earlier::DATAPOOL::root.dataver, "1");
     EXPECT_EQ(textOf("textAppver"), "1");
-    waitFor(
-        "it to give up", [&] { return !complaints.empty(); }, 40);
+    waitFor("it to give up", [&] { return !complaints.empty(); }, 40);
     earlier::DATAPOOL::root = {};
 }
 

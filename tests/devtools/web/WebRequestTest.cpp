@@ -105,8 +105,7 @@ TEST_F(WebRequests, KeepABundleByItsVersionAndGiveUpAStalledOne) {
     int reports = 0;
     auto run =
         start(bag, Web::GetAssetBundle(server->address() + "/stalled", [&](float) { ++reports; }));
-    waitFor(
-        "its end", [&] { return run->isDone(); }, 61);
+    waitFor("its end", [&] { return run->isDone(); }, 61);
     EXPECT_TRUE(run->error());
     EXPECT_EQ(reports, 1801);
 }

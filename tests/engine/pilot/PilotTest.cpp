@@ -105,103 +105,48 @@ TEST_F(PilotsEye, SeesWhatAPersonWouldAndNothingElse) {
         {"too high", "leaves its rectangle", [](Object& o) { label(o, kLong).setWraps(true); }},
         {"too wide for its row", "leaves its rectangle",
          [](Object& o) { label(scrolled(o, Vertical), kLong); }},
-        {"as high as its letters", "",
-         [](Object& o) {
-             label(o, "短い", {200, 30});
-         }},
-        {"on a point", "",
-         [](Object& o) {
-             label(o, "短い", {0, 0});
-         }},
-        {"too wide from a point", "of 300 x 200",
-         [](Object& o) {
-             label(o, kLong, {0, 0});
-         }},
+        {"as high as its letters", "", [](Object& o) { label(o, "短い", {200, 30}); }},
+        {"on a point", "", [](Object& o) { label(o, "短い", {0, 0}); }},
+        {"too wide from a point", "of 300 x 200", [](Object& o) { label(o, kLong, {0, 0}); }},
         {"shrunk", "", [](Object& o) { label(o, kLong).setOverflow(Label::Overflow::Shrink); }},
         {"running", "", [](Object& o) { label(clipped(o), kLong).isRunning = true; }},
-        {"cut", "is cut off",
-         [](Object& o) {
-             label(clipped(o), kLong, {600, 40});
-         }},
+        {"cut", "is cut off", [](Object& o) { label(clipped(o), kLong, {600, 40}); }},
         {"cut by the window", "is cut off",
-         [](Object& o) {
-             label(o, kLong, {600, 40}, {1000, 0});
-         }},
-        {"scrolling", "",
-         [](Object& o) {
-             label(scrolled(o, Horizontal), kLong, {600, 40});
-         }},
+         [](Object& o) { label(o, kLong, {600, 40}, {1000, 0}); }},
+        {"scrolling", "", [](Object& o) { label(scrolled(o, Horizontal), kLong, {600, 40}); }},
         {"scrolling the other way", "is cut off",
-         [](Object& o) {
-             label(scrolled(o, Vertical), kLong, {600, 40});
-         }},
+         [](Object& o) { label(scrolled(o, Vertical), kLong, {600, 40}); }},
         {"clear", "", [](Object& o) { label(o, kLong).setAlpha(0); }},
         {"hidden", "", [](Object& o) { label(o, kLong).object().setActive(false); }},
-        {"clipped away", "",
-         [](Object& o) {
-             label(clipped(o), kLong, {200, 40}, {0, 300});
-         }},
+        {"clipped away", "", [](Object& o) { label(clipped(o), kLong, {200, 40}, {0, 300}); }},
 
         {"an id", "the id MY_SHOP ", [](Object& o) { label(o, "MY_SHOP"); }},
         {"an id of one word", "the id CANCEL ", [](Object& o) { label(o, "CANCEL3回"); }},
         {"a placeholder's id", "the id CANCEL ",
-         [](Object& o) {
-             box(o, "it", {200, 60}).add<InputField>().placeholder = "CANCEL";
-         }},
+         [](Object& o) { box(o, "it", {200, 60}).add<InputField>().placeholder = "CANCEL"; }},
         {"a word", "", [](Object& o) { label(o, "CANCELED"); }},
 
         {"a failed picture", "the picture girl.png", [](Object& o) { failed(o); }},
-        {"one clipped away", "",
-         [](Object& o) {
-             failed(clipped(o), {0, 300});
-         }},
+        {"one clipped away", "", [](Object& o) { failed(clipped(o), {0, 300}); }},
         {"one faded out", "",
          [](Object& o) {
              failed(o);
              o.add<CanvasGroup>().alpha = 0;
          }},
 
-        {"a girl with her feet below the window", "",
-         [](Object& o) {
-             girl(o, {0, -480});
-         }},
-        {"with her chin there", "the face is cut off",
-         [](Object& o) {
-             girl(o, {0, -500});
-         }},
+        {"a girl with her feet below the window", "", [](Object& o) { girl(o, {0, -480}); }},
+        {"with her chin there", "the face is cut off", [](Object& o) { girl(o, {0, -500}); }},
         {"sunk into her pager", "the face is cut off",
-         [](Object& o) {
-             girl(scrolled(o, Horizontal), {0, -60});
-         }},
+         [](Object& o) { girl(scrolled(o, Horizontal), {0, -60}); }},
         {"gone in it", "the face is cut off",
-         [](Object& o) {
-             girl(scrolled(o, Horizontal), {0, -300});
-         }},
-        {"on the next page", "",
-         [](Object& o) {
-             girl(scrolled(o, Horizontal), {300, 0});
-         }},
-        {"on one that is coming", "",
-         [](Object& o) {
-             girl(scrolled(o, Horizontal), {150, 0});
-         }},
-        {"in a list", "",
-         [](Object& o) {
-             girl(scrolled(o, Vertical), {0, -60});
-         }},
+         [](Object& o) { girl(scrolled(o, Horizontal), {0, -300}); }},
+        {"on the next page", "", [](Object& o) { girl(scrolled(o, Horizontal), {300, 0}); }},
+        {"on one that is coming", "", [](Object& o) { girl(scrolled(o, Horizontal), {150, 0}); }},
+        {"in a list", "", [](Object& o) { girl(scrolled(o, Vertical), {0, -60}); }},
 
-        {"under the notch", "the button's middle",
-         [](Object& o) {
-             button(o, {-860, 0});
-         }},
-        {"beside it", "",
-         [](Object& o) {
-             button(o, {-820, 0});
-         }},
-        {"out of the window", "the button's middle",
-         [](Object& o) {
-             button(o, {0, 700});
-         }},
+        {"under the notch", "the button's middle", [](Object& o) { button(o, {-860, 0}); }},
+        {"beside it", "", [](Object& o) { button(o, {-820, 0}); }},
+        {"out of the window", "the button's middle", [](Object& o) { button(o, {0, 700}); }},
         {"in a list", "",
          [](Object& o) {
              o.setSize({1920, 1080});

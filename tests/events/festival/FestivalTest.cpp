@@ -113,8 +113,7 @@ TEST_F(Festival, TheShowCannotBeLeftAndEndsInItsOwnGifts) {
 
     server->next("late", kGiving);  // carried out, and too late for the client
     pilot.tap("buttonReceipt");
-    waitFor(
-        "the time-out", [&] { return shows("DialogNetworkError"); }, 15);
+    waitFor("the time-out", [&] { return shows("DialogNetworkError"); }, 15);
     pilot.tap("DialogNetworkError/button_Type4_Retry");
     waitFor("canvasGroupAfterEffect", [&] { return shows("canvasGroupAfterEffect"); });
     EXPECT_FALSE(shows("buttonMenuIn")) << "the way to other screens";

@@ -26,8 +26,7 @@ struct WorldLive : HomeWorld {
         waitFor(screen, [&] { return screens.GetCurrentScreenId() == screen; });
     }
     void waitUntilShown(const std::string& name, double most = 10) {
-        waitFor(
-            name, [&] { return shows(name) && !fades.CheckMaskEnabled(); }, most);
+        waitFor(name, [&] { return shows(name) && !fades.CheckMaskEnabled(); }, most);
     }
     ScreenGvgTop& hall() { return *screens.GetScreen<ScreenGvgTop>(ScreenName::GvgTop); }
 };

@@ -217,8 +217,7 @@ TEST_F(VersusLives, TheLastFreeOneOneForATicketAndOneForPrisms) {
             arrive();
             retry();
         }
-        waitFor(
-            "the result", [&] { return isInFront(ScreenName::PvpRewardGet); }, kLongestLive);
+        waitFor("the result", [&] { return isInFront(ScreenName::PvpRewardGet); }, kLongestLive);
         const data::pvp_result result = *pool.getPoolResult().pvp_logs;
         pilot.tap("DialogVSLiveRewardGet/button_Close");
         arrive();
@@ -250,8 +249,7 @@ TEST_F(VersusLives, OneIsBookedAndFoughtOnlyAsOfferedAndWhenAnOpponentHasBeenFou
     pilot.tap("DialogMultipurpose/button_Type4_Yes");
     waitFor(ScreenName::Quest);
     offer(0);
-    waitFor(
-        "the message", [&] { return isInFront(ScreenName::TextMessageCommon); }, kLongestLive);
+    waitFor("the message", [&] { return isInFront(ScreenName::TextMessageCommon); }, kLongestLive);
     EXPECT_EQ(battle.GetCurrentType(), BattleStackData::Normal);
     EXPECT_EQ(timesAsked(kStart), 0);
     waitFor(ScreenName::Quest);

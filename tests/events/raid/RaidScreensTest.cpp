@@ -227,8 +227,7 @@ TEST_F(RaidScreens, SheFindsABossBeatsHerWithHerGuildAndIsPaidOnce) {
         lockstep.skip(2min);  // or the next would wait for the time that this one takes
         Bag skipping;
         start(skipping, battle.BattleskipEvent());
-        waitFor(
-            name, [&] { return shows(name); }, 30);
+        waitFor(name, [&] { return shows(name); }, 30);
     };
     become("member");
     server->order("raid", 0);
@@ -306,8 +305,7 @@ TEST_F(RaidScreens, ADiscoveryAndABookedSortieKeepTheirOwnRaids) {
     openTop();
     std::string chosen = list().cellData.at(0).Info.bossID;
     tapFor("button_Syutugeki", ScreenName::RaidSyutugekiReady);
-    waitFor(
-        "a discovery", [&] { return pool.getNeedRaidDiscoveryView(); }, kLongestLive);
+    waitFor("a discovery", [&] { return pool.getNeedRaidDiscoveryView(); }, kLongestLive);
     EXPECT_EQ(pool.getRaidBossID(), chosen);
     pilot.tap("DialogRaidSyutugekiReady/button_Syutugeki");
     tapFor("button_Type4_Yes", ScreenName::RaidDiscovery);
@@ -322,8 +320,7 @@ TEST_F(RaidScreens, ADiscoveryAndABookedSortieKeepTheirOwnRaids) {
 
     pilot.tap("btn_Tab_Join");
     tapFor("button_Syutugeki", ScreenName::RaidSyutugekiReady);
-    waitFor(
-        "the sortie's end", [&] { return !ended.empty(); }, 2 * kLongestLive);
+    waitFor("the sortie's end", [&] { return !ended.empty(); }, 2 * kLongestLive);
     EXPECT_EQ(ended, chosen);
 
     // She has beaten the boss, and takes what that brings.

@@ -66,8 +66,7 @@ TEST_F(LoginBonus, SoundsItsStampAfterAnEarlyTapAndLeavesNothingMoving) {
     effects.stop();
     pilot.play(0.3);
     EXPECT_FALSE(effects.isPlaying());
-    waitFor(
-        "the stamp", [&] { return effects.isPlaying(); }, 0.6);
+    waitFor("the stamp", [&] { return effects.isPlaying(); }, 0.6);
 
     open(ScreenName::LoginBonus, 1, 3);
     Object& stamp = *pilot.find("bonuscells0/image_geticon");

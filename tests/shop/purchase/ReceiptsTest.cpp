@@ -25,8 +25,7 @@ struct Receipts : StoreWorld {
         waitFor("the receipts", [&] { return !fades.CheckMaskEnabled(); });
     }
     void giveUp(const char* button) {
-        waitFor(
-            "the failure", [&] { return shows(button); }, 200);
+        waitFor("the failure", [&] { return shows(button); }, 200);
         pilot.tap(button);
         settle();
     }

@@ -147,8 +147,7 @@ TEST_F(Chat, ALostConnectionSaysSoKeepsTheTextAndComesBackWithNoLineTwice) {
                 testing::HasSubstr("つながりません"));
     tap("buttonchannelworld");
     EXPECT_EQ(asked("misc/chat_now"), 0);
-    waitFor(
-        "the chat", [&] { return chat.isConnected(); }, 30);
+    waitFor("the chat", [&] { return chat.isConnected(); }, 30);
     EXPECT_NEAR(Engine::get().time() - lostAt, 2 + 7 + 12, 1);
     pilot.play(2);
     EXPECT_EQ(read(), before);
@@ -163,8 +162,7 @@ TEST_F(Chat, ALostConnectionSaysSoKeepsTheTextAndComesBackWithNoLineTwice) {
     pilot.play(8);
     EXPECT_FALSE(chat.isConnected());
     chat.Initialize();
-    waitFor(
-        "the chat", [&] { return chat.isConnected(); }, 1);
+    waitFor("the chat", [&] { return chat.isConnected(); }, 1);
 }
 
 TEST_F(Chat, ALineThatWasLostOnTheWayReturnsToTheFieldOrIsNamed) {

@@ -49,8 +49,7 @@ struct Shows : HomeWorld {
     }
     // Tells which it was.
     std::string skipStory() {
-        waitFor(
-            "her story", [&] { return isInFront(ScreenName::Adventure); }, 30);
+        waitFor("her story", [&] { return isInFront(ScreenName::Adventure); }, 30);
         std::any asked = screens.GetScreenBase(ScreenName::Adventure)->Argument;
         const auto& skip = part<CustomButton>(ScreenName::Adventure, "skip");
         waitFor("its first page", [&] { return skip.isInteractable(); });
@@ -59,8 +58,7 @@ struct Shows : HomeWorld {
         return std::any_cast<StoryPlayParams>(asked).scenarioid;
     }
     void waitForEnd(const char* id) {
-        waitFor(
-            id, [&] { return screens.CheckDisable(id); }, 30);
+        waitFor(id, [&] { return screens.CheckDisable(id); }, 30);
     }
     static bool hasBloom() {
         auto* bloom = CameraManager::Instance().camera->object().get<Bloom2>();

@@ -43,8 +43,7 @@ struct BossStories : LiveWorld {
     }
     // All its pages, one after another.
     std::string readStory(const std::function<void()>& onEachPage = [] {}) {
-        waitFor(
-            "a story", [&] { return shows("page/iconbr"); }, kLongestLive);
+        waitFor("a story", [&] { return shows("page/iconbr"); }, kLongestLive);
         std::string pages;
         waitFor(
             "its end",

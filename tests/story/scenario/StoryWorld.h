@@ -20,8 +20,7 @@ struct StoryWorld : HomeWorld {
     }
     bool isOver() const { return screens.CheckDisable(game::ScreenName::Adventure); }
     void awaitEnd() {
-        waitFor(
-            "the story's end", [&] { return isOver(); }, 30);
+        waitFor("the story's end", [&] { return isOver(); }, 30);
     }
     // The next page, once it waits to be turned.
     std::string page() {

@@ -22,8 +22,7 @@ struct LongLife : testing::Test, world::Habits {
     int rank() const { return pool().getPlayerLevel(); }
     int64_t prisms() const { return pool().getRealMoneyCoin(); }
     void lookOnUntilHerRankRises() {
-        lookOnUntil(
-            "a rank-up", [this, before = rank()] { return rank() > before; }, 600);
+        lookOnUntil("a rank-up", [this, before = rank()] { return rank() > before; }, 600);
     }
 
     void sunday() {

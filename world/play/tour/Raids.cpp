@@ -36,8 +36,7 @@ void playDiscovery(Tour& tour) {
     engine::Pilot& pilot = tour.player;
     tour.game.server.order("raid", 0);
     tour.enterTown("member");
-    pilot.waitFor(
-        "a discovery", [&] { return pilot.find("DialogRaidDiscovery"); }, kLongestLive);
+    pilot.waitFor("a discovery", [&] { return pilot.find("DialogRaidDiscovery"); }, kLongestLive);
     tour.visit({
         {"", "image_BossFace", "discovery", 1},
         {"button_LiveStart", "bosslist/button_Syutugeki", ""},

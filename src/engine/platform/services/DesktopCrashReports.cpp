@@ -59,7 +59,7 @@ void DesktopCrashReports::start() {
     stack.ss_sp = gStack;
     stack.ss_size = sizeof gStack;
     sigaltstack(&stack, nullptr);
-    struct sigaction action {};
+    struct sigaction action{};
     action.sa_handler = report;
     action.sa_flags = static_cast<int>(SA_RESETHAND) | SA_ONSTACK;
     for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT})
