@@ -119,7 +119,7 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
     while (true) {
         if (call.mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
         const int64_t asked = poolOf<PoolCore>().getNowUnixTime();
-        data::tinyresponse reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
+        RpcOutcome reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
         if (!CheckNetworkError(reply)) {
             noteAnswer(call.callname, asked);
             co_return reply.result;
@@ -129,10 +129,8 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
                        ", and nobody waits for it any more");
             co_return nullptr;
         }
-        const int kind = reply.error.opt.dialog_type;
-        const bool isLost =
-            kind == singleRPCrequest::kTimedOut || kind == singleRPCrequest::kNoConnection;
-        if (isLost && Engine::get().unscaledTime() < end) {
+        // What may have left is posted again only when she says so: the server may do it twice.
+        if (!reply.mayHaveLeft && Engine::get().unscaledTime() < end) {
             co_await unscaledSeconds(kBetweenTries);
             continue;
         }

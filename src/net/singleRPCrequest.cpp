@@ -98,7 +98,7 @@ singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments argumen
     if (name == "city/snsjoin" || name == "city/snslogin") mProof = accessToken;
 }
 
-Routine<data::tinyresponse> singleRPCrequest::start() {
+Routine<RpcOutcome> singleRPCrequest::start() {
     for (int resent = 0;; ++resent) {
         HttpRequest request;
         request.method = "POST";
@@ -114,7 +114,8 @@ Routine<data::tinyresponse> singleRPCrequest::start() {
         auto exchange = App::get().http.send(std::move(request));
         bool isInTime = co_await arrival(exchange, kTimeLimit, Patience::InAll);
 
-        data::tinyresponse reply;
+        RpcOutcome reply;
+        reply.mayHaveLeft = resent > 0 || exchange->mayHaveLeft();
         std::string problem = isInTime ? failureOf(*exchange) : "";
         bool isRead = isInTime && problem.empty() && readReply(exchange->body(), reply);
         if (!isInTime) {
@@ -137,8 +138,8 @@ Routine<data::tinyresponse> singleRPCrequest::start() {
     }
 }
 
-Routine<data::tinyresponse> gamerpcext::RequestRPC(std::string name, RpcArguments arguments,
-                                                   std::string key) {
+Routine<RpcOutcome> gamerpcext::RequestRPC(std::string name, RpcArguments arguments,
+                                           std::string key) {
     singleRPCrequest request(name, std::move(arguments), std::move(key));
     co_return co_await request.start();
 }

@@ -9,6 +9,12 @@
 
 namespace game {
 
+// What has come of a call. Where there is no answer, the server may have carried it out all the
+// same, unless no request can have left.
+struct RpcOutcome : data::tinyresponse {
+    bool mayHaveLeft = false;
+};
+
 // A call to the game server, and what all calls share: the addresses that the version file names,
 // and who is calling.
 class singleRPCrequest : public PageAddresses {
@@ -36,7 +42,7 @@ public:
 
     // Sends it; twice more if the server doesn't know why it failed. A good answer is in the pool
     // when it is given; anything else is an error that says which kind of dialog suits it.
-    Routine<data::tinyresponse> start();
+    Routine<RpcOutcome> start();
 
     // Kinds of the error dialog for what no server reports.
     static constexpr std::int32_t kTimedOut = 7, kNoConnection = 8, kNoDownload = 11, kNoRoom = 12;
@@ -51,8 +57,8 @@ private:
 // Where a request begins; only the queue of NetworkManager asks for one.
 struct gamerpcext {
     // All tries of one call share `key`, by which a server can tell that it has done it already.
-    static Routine<data::tinyresponse> RequestRPC(std::string name, RpcArguments arguments,
-                                                  std::string key);
+    static Routine<RpcOutcome> RequestRPC(std::string name, RpcArguments arguments,
+                                          std::string key);
 };
 
 }  // namespace game

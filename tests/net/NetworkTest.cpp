@@ -179,8 +179,8 @@ TEST_F(Network, WhatWasCarriedOutIsNotPaidTwice) {
     for (const char* trouble : {"unknown", "lost", "unknown", "lost"}) server->next(trouble);
     auto run = begin(NetworkManager::callItemSell, piece, 1);
     answer("button_Type4_Retry");
-    pilot.play(0.5);
     server->shiftClock(std::chrono::hours(1));
+    answer("button_Type4_Retry");
     waitFor("the reply", [&] { return run->isDone(); });
     EXPECT_EQ(countOf(piece), before - 1);
     EXPECT_NEAR(pool.DiffSecondTime(), -3600, 60);
@@ -358,24 +358,35 @@ TEST_F(Network, MasksFollowTheCalls) {
 }
 
 TEST_F(Network, ALostLineIsTriedForAWhileBeforeSheIsAskedAgain) {
-    server->next("dropped", "misc/chat_now", 4);
+    const std::string address = std::exchange(singleRPCrequest::url(), "http://127.0.0.1:1/");
     auto call = begin(NetworkManager::callChatNow);
-    waitFor("the dialog", [&] { return isDialogOpen(); });
-    answer("button_Type4_Retry");
-    waitFor("the reply", [&] { return call->isDone(); });
-    EXPECT_TRUE(call->result().value());
-    EXPECT_EQ(asked().size(), 5u);
-
-    server->next("dropped", "misc/chat_now", 100);
-    begin(NetworkManager::callChatNow);
     for (int times = 0; times < 3; ++times) {  // in half a minute
-        waitFor("the dialog", [&] { return isDialogOpen(); }, 15);
-        answer("button_Type4_Retry");
+        answer("button_Type4_Retry", 15);
         pilot.play(9);
         EXPECT_FALSE(isDialogOpen());
     }
-    server->callOffTroubles();
+    singleRPCrequest::url() = address;
+    waitFor("the reply", [&] { return call->isDone(); });
+    EXPECT_TRUE(call->result().value());
+    EXPECT_EQ(asked().size(), 1u);
     expectWayOn();
+}
+
+// To a server that knows no call again, each post is a new order.
+TEST_F(Network, WhatMayHaveArrivedIsPostedOnceForEachTap) {
+    for (const char* trouble : {"lost", "dropped", "page", "never"}) {
+        SCOPED_TRACE(trouble);
+        const size_t before = asked().size();
+        server->next(trouble, "misc/chat_now", 3);
+        auto call = begin(NetworkManager::callChatNow);
+        for (size_t posts = 1; posts <= 3; ++posts) {
+            waitFor("the dialog", [&] { return isDialogOpen(); }, 11);
+            EXPECT_EQ(asked().size() - before, posts);
+            answer("button_Type4_Retry");
+        }
+        waitFor("the reply", [&] { return call->isDone(); });
+        EXPECT_EQ(asked().size() - before, 4u);
+    }
 }
 
 // They are in a bundle that hasn't come yet.

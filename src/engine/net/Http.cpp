@@ -154,7 +154,7 @@ int HttpExchange::Transfer::onSend(void* self, char*, char*, int, int port) {
         transfer.refusal = "the server closed the connection without an answer";
         return CURL_PREREQFUNC_ABORT;
     }
-    transfer.isSent = true;
+    transfer.isSent = transfer.exchange.mMayHaveLeft = true;
     return CURL_PREREQFUNC_OK;
 }
 

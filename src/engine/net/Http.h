@@ -49,6 +49,8 @@ public:
     // Why there is no whole answer; empty if there is one, whatever its status.
     const std::string& error() const { return mError; }
     bool hasFailed() const { return !mError.empty(); }
+    // A connection came about for it, so that a server may have done what was asked.
+    bool mayHaveLeft() const { return mMayHaveLeft; }
     int status() const { return mStatus; }                   // 0 before the answer has begun
     const std::string& address() const { return mAddress; }  // that answers, after any redirects
     const std::string& body() const { return mBody; }        // unpacked, if it came as gzip
@@ -77,7 +79,7 @@ private:
     std::string mAddress, mBody, mError;
     uint64_t mReceived = 0, mExpected = 0;
     int mStatus = 0;
-    bool mIsDone = false;
+    bool mIsDone = false, mMayHaveLeft = false;
     Signal<> mDone;
 };
 

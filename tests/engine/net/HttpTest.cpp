@@ -229,10 +229,12 @@ TEST(Http, NeverSendsAnOrderTwiceByItself) {
     for (std::string body : {"buy", ""}) {
         fetch(http, get(peer.url("/first")));
         size_t before = peer.requests().size();
-        EXPECT_THAT(fetch(http, post(peer.url("/order"), body))->error(),
-                    HasSubstr("without an answer"));
+        auto order = fetch(http, post(peer.url("/order"), body));
+        EXPECT_THAT(order->error(), HasSubstr("without an answer"));
+        EXPECT_TRUE(order->mayHaveLeft());
         EXPECT_EQ(peer.requests().size(), before + 1);
     }
+    EXPECT_FALSE(fetch(http, post("http://127.0.0.1:1/order", "buy"))->mayHaveLeft());
 }
 
 TEST(Http, RefusesAHeaderThatWouldBeTwo) {

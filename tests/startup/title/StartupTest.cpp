@@ -190,10 +190,10 @@ TEST_F(Startup, GoesOnWhateverFails) {
              {"version", "city/world", "button_Type5_Update"},
          }) {
         SCOPED_TRACE(std::string(failing.what) + " " + failing.where);
-        // Who tries again isn't asked anew at once; but that is over when the next one fails.
+        // Who tries a download again isn't asked anew at once; but that is over when the next one
+        // fails.
         player->play(NetworkManager::kTrying);
-        bool triesAgain = std::string_view(failing.button).ends_with("Retry");
-        game->server.next(failing.what, failing.where, triesAgain ? 3 : 1);
+        game->server.next(failing.what, failing.where, failing.button == kRetry ? 3 : 1);
         SceneManager::Instance().ReturnToTitle();
         tap((std::string("DialogNetworkError/") + failing.button).c_str());
         waitFor("mTitleButtons");
