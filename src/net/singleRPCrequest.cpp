@@ -32,12 +32,17 @@ struct tinyrequest {
 };
 
 struct AsWritten {
-    JsonValue error, result;
-    FIELDS(error, result)
+    JsonValue jsonrpc, error, result, params;
+    FIELDS(jsonrpc, error, result, params)
 };
 
 // Records pass over what they can't read, which would make a failure a success. So would the
-// objects that gateways answer with: only the game server's have an error or a result.
+bool isNothing(const JsonValue& value) {
+    return value == nullptr || value == JsonList() || value == JsonObject();
+}
+
+// objects that gateways answer with: only the game server's have an error or a result. It may have
+// nothing to tell, but what has arguments is the request, thrown back.
 bool readReply(const std::string& text, data::tinyresponse& reply) {
     AsWritten written;
     if (!parseAnswer(text, written)) return false;
@@ -46,9 +51,13 @@ bool readReply(const std::string& text, data::tinyresponse& reply) {
     if (!parseJson(writeJson(written.error), error) ||
         !parseJson(writeJson(written.error["code"]), code))
         return false;
-    if (code.value_or(0) == 0 && !std::get_if<JsonObject>(&written.result)) return false;
+    bool isEmptySuccess = isNothing(written.result) && written.jsonrpc != nullptr &&
+                          written.params == nullptr && (code == 0 || isNothing(written.error));
+    if (code.value_or(0) == 0 && !std::get_if<JsonObject>(&written.result) && !isEmptySuccess)
+        return false;
     if (!parseJson(text, reply)) return false;
-    if (reply.result) responsepool_tool_1::dropNulls(*reply.result);
+    if (!reply.result) reply.result = std::make_shared<data::responsebody>();
+    responsepool_tool_1::dropNulls(*reply.result);
     return true;
 }
 

@@ -590,11 +590,16 @@ TEST_F(Network, WhatCannotBeReadIsNoSuccess) {
         {R"({"error": {"code": "15001"}})", 15001},
         {R"({"error": {"code": null}, "result": {}})", 0},
         {R"({"error": null, "result": {}})", 0},
-        {R"({"result": {}})", 0}};
+        {R"({"result": {}})", 0},
+        {R"({"jsonrpc": "2.0", "id": 7, "result": []})", 0},
+        {R"({"jsonrpc": "2.0", "id": 7, "error": [], "result": null})", 0},
+        {R"({"jsonrpc": "2.0", "id": 7, "error": {"code": 0, "message": ""}})", 0}};
     for (const char* body : kNoAnswers) codes.emplace_back(body, 8);
     for (auto [body, code] : codes) {
         Parrot parrot(singleRPCrequest::url(), {.body = body});
-        EXPECT_EQ(result(gamerpcext::RequestRPC("any", {}, "key")).error.code, code) << body;
+        auto outcome = result(gamerpcext::RequestRPC("any", {}, "key"));
+        EXPECT_EQ(outcome.error.code, code) << body;
+        EXPECT_TRUE(outcome.result || code != 0) << body;  // callers take null for a failure
     }
     EXPECT_EQ(pool.getPlayerLevel(), 1);
 }

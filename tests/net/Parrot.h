@@ -21,6 +21,9 @@ inline constexpr const char* kNoAnswers[] = {
     R"({"error": "text", "result": {}})",
     R"({"result": []})",
     R"({"result": "ok"})",
+    R"({"jsonrpc": "2.0", "method": "a/b", "id": 7, "params": []})",  // the request, thrown back
+    R"({"jsonrpc": "2.0", "error": {"message": "upstream"}, "result": null})",
+    R"({"jsonrpc": "2.0", "result": "ok"})",
 };
 
 // Stands at one of the client's addresses while it lives, and always says the same: to everything,

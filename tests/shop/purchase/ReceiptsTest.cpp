@@ -109,6 +109,17 @@ TEST_F(Receipts, ArriveOnceWhoeverAnswersInTheServersPlace) {
     }
 }
 
+TEST_F(Receipts, OneThatIsAcceptedWithoutAWordIsSentOnce) {
+    visit();
+    Parrot silent(singleRPCrequest::url(), {.body = R"({"jsonrpc": "2.0", "id": 1, "result": []})"},
+                  kReceiptCall, true);
+    buy("city.coin1");
+    settle();
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_EQ(receiptsSent(), 1);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+
 TEST_F(Receipts, OneThatHasArrivedBringsNothingToAReadyMadePlayer) {
     visit();
     server->next("lost", kReceiptCall);
