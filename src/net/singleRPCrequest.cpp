@@ -14,6 +14,7 @@
 #include "net/JsonAnswer.h"
 #include "pool/core/ReplyMerge.h"
 #include "pool/DataPoolManager.h"
+#include "records/replies/GuildRecords.h"
 
 namespace game {
 namespace {
@@ -36,11 +37,11 @@ struct AsWritten {
     FIELDS(jsonrpc, error, result, params)
 };
 
-// Records pass over what they can't read, which would make a failure a success. So would the
 bool isNothing(const JsonValue& value) {
     return value == nullptr || value == JsonList() || value == JsonObject();
 }
 
+// Records pass over what they can't read, which would make a failure a success. So would the
 // objects that gateways answer with: only the game server's have an error or a result. It may have
 // nothing to tell, but what has arguments is the request, thrown back.
 bool readReply(const std::string& text, data::tinyresponse& reply) {
@@ -59,6 +60,11 @@ bool readReply(const std::string& text, data::tinyresponse& reply) {
     if (!reply.result) reply.result = std::make_shared<data::responsebody>();
     responsepool_tool_1::dropNulls(*reply.result);
     return true;
+}
+
+void tellOfHerGuild(data::responsebody& reply) {
+    if (!reply.union_) reply.union_ = std::make_shared<data::responses_union>();
+    if (!reply.union_->our) reply.union_->our.emplace();
 }
 
 // "Wed, 01 May 2024 03:00:00 GMT", in Unix seconds.
@@ -94,7 +100,7 @@ data::jsonerror singleRPCrequest::failure(std::int32_t kind, std::string message
 }
 
 singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments arguments, std::string key)
-    : mKey(std::move(key)) {
+    : mMethod(name), mKey(std::move(key)) {
     tinyrequest request;
     request.method = name;
     request.id = count++;
@@ -132,6 +138,8 @@ Routine<RpcOutcome> singleRPCrequest::start() {
         } else if (!isRead) {
             reply.error = failure(kNoConnection, problem.empty() ? "jsonparsed is null" : problem);
         } else if (reply.error.code == 0) {
+            reply.method = mMethod;
+            if (responsepool_tool_1::tellsOfHerGuild(mMethod)) tellOfHerGuild(*reply.result);
             DataPoolManager& pool = DataPoolManager::GetInstance();
             pool.SetDataPool(exchange->body(), reply);
             co_await frames(1);

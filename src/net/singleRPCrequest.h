@@ -51,7 +51,7 @@ public:
 private:
     static inline std::int32_t count = 1;  // the next call's id
 
-    std::string mBody, mProof, mKey;
+    std::string mMethod, mBody, mProof, mKey;
 };
 
 // Where a request begins; only the queue of NetworkManager asks for one.

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/records/UpdateJson.h"
 #include "pool/core/Neighbours.h"
 #include "pool/core/PoolEvents.h"
 #include "pool/core/ReplyMerge.h"
@@ -41,21 +42,18 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
         mLastPlayer = latest->pc->uid;
     }
 
-    // A reply that holds null in their places has nothing to tell of them.
-    std::shared_ptr<data::responsebody> pooled = datapool.result;
-    std::shared_ptr<data::pcrec> pc = pooled->pc;
+    data::responsebody& pooled = getPoolResult();
     // Only a login brings bonuses.
     auto unreadBonuses = latest && latest->pc && latest->loginbonus_get
-                             ? pooled->loginbonus_get
+                             ? pooled.loginbonus_get
                              : data::Records<data::loginbonus_items>();
-    // A live's reply tells of a raid that was just found, not of the one that she has chosen.
-    bool isOfLive = latest && latest->battle;
-    auto chosenRaid = isOfLive ? std::exchange(pooled->marshaling, nullptr) : nullptr;
-    overlayJson(responseText, datapool);
-    if (!datapool.result) datapool.result = std::move(pooled);
-    if (!getPoolResult().pc) getPoolResult().pc = std::move(pc);
-    if (isOfLive) getPoolResult().marshaling = std::move(chosenRaid);
-    responsepool_tool_1::commit_DP_difference(*datapool.result);
+    responsepool_tool_1::forgetOlder(pooled, latestResponse.method);
+    if (latest && latest->openevents) pooled.openevents = nullptr;  // those that it omits are over
+    // The raid that she has chosen. A live's reply tells of one that was just found.
+    auto chosenRaid = std::exchange(pooled.marshaling, nullptr);
+    updateJson(responseText, datapool);
+    if (latestResponse.method != "raid/marshaling") pooled.marshaling = std::move(chosenRaid);
+    responsepool_tool_1::commit_DP_difference(pooled);
     poolChanged();
     if (unreadBonuses) keepLoginBonuses(*unreadBonuses);
 
@@ -65,7 +63,7 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
                    latest->equips_modified || latest->equips_deleted)) {
         publish(SoukoChangeEvent());
     }
-    if (isOfLive && latest->battle->pass) addLeftedResult(*latest->battle->pass);
+    if (latest && latest->battle && latest->battle->pass) addLeftedResult(*latest->battle->pass);
 }
 
 void DataPoolManager::startOver() {

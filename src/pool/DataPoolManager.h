@@ -60,7 +60,7 @@ public:
     DataPoolManager& operator=(const DataPoolManager&) = delete;
 
     // Lays a good reply of the game server over what is there, and tells everybody. It comes as
-    // text and, for what it brought by itself, as a record.
+    // text and, for what it brought by itself, as a record that names the call's own method.
     void SetDataPool(std::string_view responseText, const data::tinyresponse& latestResponse);
     void clearPlayerData();  // the player has left for the title
 

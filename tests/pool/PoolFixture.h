@@ -35,10 +35,13 @@ struct PoolFixture : testing::Test {
         screens.LockVipLevelUp = true;
     }
 
-    // What a reply holds in its "result".
-    void reply(const std::string& result) { reply(pool, result); }
-    static void reply(game::DataPoolManager& pool, const std::string& result) {
-        std::string text = R"({"jsonrpc": "2.0", "id": 1, "result": )" + result + "}", error;
+    // What a reply holds in its "result", to any call or to that method.
+    void reply(const std::string& result, const std::string& method = "") {
+        reply(pool, result, method);
+    }
+    static void reply(game::DataPoolManager& pool, const std::string& result,
+                      const std::string& method = "") {
+        std::string text = R"({"method": ")" + method + R"(", "result": )" + result + "}", error;
         game::data::tinyresponse latest;
         if (!engine::parseJson(text, latest, &error)) throw std::invalid_argument(error);
         pool.SetDataPool(text, latest);

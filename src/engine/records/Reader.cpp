@@ -11,6 +11,7 @@
 #include "engine/core/Utf.h"
 #include "engine/records/Fields.h"
 #include "engine/records/JsonValue.h"
+#include "engine/records/UpdateJson.h"
 
 namespace json = boost::json;
 
@@ -21,6 +22,8 @@ namespace {
 // stand for the type; nothing has changed then.
 class Reader {
 public:
+    enum class Nulls { Clear, SayNothing };
+    explicit Reader(Nulls nulls) : mNulls(nulls) {}
     bool read(const Type& type, void* to, const json::value& from);
 
 private:
@@ -39,6 +42,11 @@ private:
     void readPart(const Type& type, void* to, const json::value& from);
     void report(std::string_view problem, std::string_view detail = {}) const;
 
+    bool saysNothing(const json::value& from) const {
+        return mNulls == Nulls::SayNothing && from.is_null();
+    }
+
+    Nulls mNulls;
     const RecordType* mRecord = nullptr;
     const Field* mField = nullptr;
 };
@@ -230,10 +238,12 @@ bool Reader::readList(const Type& type, void* to, const json::value& from) {
     if (!from.is_array()) return false;
     const json::array& values = from.get_array();
     auto* element = static_cast<char*>(type.renew(to, values.size()));
+    const Nulls outer = std::exchange(mNulls, Nulls::Clear);
     for (const json::value& value : values) {
         if (!value.is_null()) readPart(*type.element, element, value);
         element += type.element->size;
     }
+    mNulls = outer;
     return true;
 }
 
@@ -241,7 +251,7 @@ bool Reader::readMap(const Type& type, void* to, const json::value& from) {
     if (isEmpty(from)) return true;
     if (!from.is_object()) return false;
     for (const auto& [key, value] : from.get_object()) {
-        readPart(*type.element, type.entry(to, key), value);
+        if (!saysNothing(value)) readPart(*type.element, type.entry(to, key), value);
     }
     return true;
 }
@@ -254,7 +264,7 @@ bool Reader::readRecord(const RecordType& type, void* to, const json::value& fro
     std::size_t guess = 0;
     for (const auto& [key, value] : from.get_object()) {
         mField = type.find(key, guess);
-        if (mField) readPart(*mField->type, mField->in(to), value);
+        if (mField && !saysNothing(value)) readPart(*mField->type, mField->in(to), value);
     }
     mRecord = outerRecord;
     mField = outerField;
@@ -329,20 +339,29 @@ json::value parse(std::string_view text, json::monotonic_resource& memory, std::
     return nullptr;
 }
 
-}  // namespace
-
-bool overlay(std::string_view text, const Type& type, void* record, std::string* error) {
+bool lay(std::string_view text, const Type& type, void* record, std::string* error,
+         Reader::Nulls nulls) {
     json::monotonic_resource memory;
     std::string problem;
     const json::value value = parse(text, memory, problem);
     if (problem.empty()) {
         // A document of null holds nothing, which only an optional or JsonValue can say.
         const bool fits = !value.is_null() || type.kind == Kind::Maybe || type.kind == Kind::Any;
-        if (fits && Reader().read(type, record, value)) return true;
+        if (fits && Reader(nulls).read(type, record, value)) return true;
         problem = engine::text("unexpected ", json::to_string(value.kind()));
     }
     if (error) *error = problem;
     return false;
+}
+
+}  // namespace
+
+bool overlay(std::string_view json, const Type& type, void* record, std::string* error) {
+    return lay(json, type, record, error, Reader::Nulls::Clear);
+}
+
+bool update(std::string_view json, const Type& type, void* record) {
+    return lay(json, type, record, nullptr, Reader::Nulls::SayNothing);
 }
 
 }  // namespace engine::records

@@ -86,6 +86,16 @@ void dropFromAll(auto&... lists) {
 
 }  // namespace
 
+void responsepool_tool_1::forgetOlder(data::responsebody& body, std::string_view method) {
+    if (method == "raid/info_all") body.info_all = nullptr;
+    if (method == "molding/molding") body.moldings = nullptr;
+    if (method == "presentbox/list") body.presentboxs = nullptr;
+    if (!body.union_) return;
+    if (tellsOfHerGuild(method)) body.union_->our.emplace();
+    if (method == "union/suggest") body.union_->suggest.clear();
+    if (method == "unionadm/members" || method == "unionadm/requests") body.union_->members.clear();
+}
+
 void responsepool_tool_1::dropNulls(data::responsebody& body) {
     dropFromAll(body.loginbonus_get, body.anyreward_gets, body.friendship_info, body.active_equips,
                 body.pieces, body.mission_progress, body.pvp_exchange_shop_item, body.info,

@@ -12,8 +12,8 @@ struct Exchange : LoopWorld {
     // Raids and VS lives are answered with the last normal live, and with one raid to join.
     Exchange() {
         answer("battle/start", [this](json::object& result) { live = result.at("battle"); });
-        for (const char* method :
-             {"battle/raid_start", "battle/raid_end", "battle/pvp_start", "pvp/pvp_end"})
+        for (const char* method : {"raid/marshaling", "battle/raid_start", "battle/raid_end",
+                                   "battle/pvp_start", "pvp/pvp_end"})
             server->suspend(method);
         for (const char* method : {"battle/raid_start", "battle/pvp_start"}) {
             answer(method, [this](json::object& result) {
@@ -26,9 +26,9 @@ struct Exchange : LoopWorld {
         });
         answer("pvp/pvp_end");
     }
-    void learn(const char* result) {
-        answer("news", [=](json::object& made) { made = json::parse(result).as_object(); });
-        this->result(NetworkManager::callBattleTransfar("news", {}));
+    void learn(const char* result, const char* method = "news") {
+        answer(method, [=](json::object& made) { made = json::parse(result).as_object(); });
+        this->result(NetworkManager::callBattleTransfar(method, {}));
         sent.clear();
     }
 
@@ -109,7 +109,8 @@ TEST_F(Exchange, RaidsAreFoughtDiscoveredAndKept) {
     beginAtBoss();
     watch();
     learn(R"({"marshaling": {"raid": {"raid_id": "r7"}},
-              "info_all": {"info": [{"raid": {"raid_id": "r7"}}]}})");
+              "info_all": {"info": [{"raid": {"raid_id": "r7"}}]}})",
+          "raid/marshaling");
     battle.SetBattleTypeStack(Raid);
     nextLive();
     EXPECT_EQ(textOf("commonText"), "ゲリラライブ");

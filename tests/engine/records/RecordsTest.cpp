@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/records/Fields.h"
 #include "engine/records/JsonValue.h"
+#include "engine/records/UpdateJson.h"
 
 namespace engine {
 namespace {
@@ -103,6 +104,19 @@ TEST(Records, LayAPartOverTheWhole) {
     EXPECT_FALSE(pooled.keep);
     EXPECT_EQ(pooled.union_, "");
     EXPECT_EQ(pooled._, -5);
+}
+
+TEST(Records, KeepWhatAnUpdateHoldsNullFor) {
+    Guild pooled = guild();
+    ASSERT_TRUE(updateJson(R"({"union":null,"_":null,"emblem":{"id":7,"name":null},"rival":null,)"
+                           R"("keep":null,"items":null,"stock":{"x":null,"new":null}})",
+                           pooled));
+    Guild same = guild();
+    same.emblem.id = 7;
+    EXPECT_EQ(pooled, same);
+    ASSERT_TRUE(updateJson(R"({"items":[null,{"id":1,"name":null}]})", pooled));
+    EXPECT_EQ(writeJson(pooled.items), R"([null,{"id":1,"name":""}])");
+    EXPECT_FALSE(updateJson("null", pooled));
 }
 
 TEST(Records, LeaveASharedListToThoseWhoHoldIt) {

@@ -71,11 +71,12 @@ TEST_F(Raids, AreJoined) {
     EXPECT_THAT(pool.GetListRewardInMarshaling(), IsEmpty());
     raids(
         R"({"raid": {"raid_id": "1"}}, {"raid": {"raid_id": "2", "boss_id": "201"}, "battle_count": 3})");
-    reply(R"({"marshaling": {"raid": {"raid_id": "3"}}})");
+    reply(R"({"marshaling": {"raid": {"raid_id": "3"}}})", "raid/marshaling");
     EXPECT_EQ(pool.getRaidBossID(), "null");
     reply(R"({"marshaling": {"raid": {"raid_id": "2", "boss_id": "201"}, "raid_reward": {
         "discovers": [{"item_id": 1, "item_count": 0}, {"item_id": 2, "item_count": 3}],
-        "rankings": [{"item_id": 4, "item_count": 5, "rank_range_min": 6, "rank_range_max": 7}, {"item_count": 8}]}}})");
+        "rankings": [{"item_id": 4, "item_count": 5, "rank_range_min": 6, "rank_range_max": 7}, {"item_count": 8}]}}})",
+          "raid/marshaling");
     EXPECT_EQ(pool.getRaidBossID(), "2");
     EXPECT_EQ(pool.getRaidBossInfoForSyutugekiReady()->BattleCount, 3);
     using Type = RaidQueries::RaidRewardType;

@@ -4,6 +4,7 @@
 #include "records/replies/ItemRecords.h"
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/QuestRecords.h"
+#include "records/replies/RaidRecords.h"
 
 using namespace game;
 
@@ -65,12 +66,54 @@ TEST_F(Merge, KnowsNumbersByTheirText) {
 
 TEST_F(Merge, KeepsWhatAReplyLeavesOut) {
     reply(R"({"pc": {"uid": "me", "name": "市長", "level": 4, "flags": {"auto_sale_1": 1}}})");
-    reply(R"({"pc": {"level": 5, "flags": {"auto_sale_2": 1}}})");
-    reply(R"({"pc": null})");
+    reply(R"({"pc": {"level": 5, "flags": {"auto_sale_2": 1}}, "agents": [{}]})");
+    reply(R"({"pc": null, "agents": null})");
+    reply(R"({"pc": {"name": null, "flags": {"auto_sale_1": null}}})");
+    EXPECT_EQ(pool.getVessamorCount(), 1);
     EXPECT_EQ(pool.getPlayerName(), "市長");
     EXPECT_EQ(pool.getPlayerLevel(), 5);
     EXPECT_EQ(pool.getPlayerFlags().auto_sale_1, 1);
     EXPECT_EQ(pool.getPlayerFlags().auto_sale_2, 1);
+}
+
+TEST_F(Merge, EndsTheEventsThatAReplyOmits) {
+    reply(R"({"openevents": {"raid": {"ID": 1}, "thanks": {"ID": 2}}})");
+    reply(R"({"openevents": null})");
+    reply(R"({"openevents": {"raid": {"ID": 3}, "thanks": null}})");
+    EXPECT_EQ(pool.getPoolResult().openevents->raid.ID, 3);
+    EXPECT_EQ(pool.getPoolResult().openevents->thanks.ID, 0);
+}
+
+// A server may leave out what is empty.
+TEST_F(Merge, KeepsNothingOfAnOlderAnswerToTheSameCall) {
+    constexpr struct {
+        const char *method, *older, *newer;
+    } cases[] = {
+        {"raid/marshaling", R"({"marshaling": {"ranking": [{"uid": "77777"}]}})",
+         R"({"marshaling": {"raid": {"raid_id": "2"}}, "battle": {}})"},
+        {"raid/info_all", R"({"info_all": {"info": [{"name": "77777"}]}})",
+         R"({"info_all": {"event_end_time": 5}})"},
+        {"molding/molding", R"({"moldings": {"get_resource": [{"item_id": 77777}]}})",
+         R"({"moldings": {"get_coin": 5}})"},
+        {"unionadm/members", R"({"union": {"members": [{"uid": "77777"}]}})", "{}"},
+        {"unionadm/requests", R"({"union": {"members": [{"uid": "77777"}]}})",
+         R"({"union": {"members": null}})"},
+        {"union/suggest", R"({"union": {"suggest": [{"org_id": "77777"}]}})", R"({"union": {}})"},
+        {"union/home", R"({"union": {"our": [{"org_id": "77777"}]}})", "{}"},
+        {"presentbox/list", R"({"presentboxs": {"present_lists": [{"present_id": "77777"}]}})",
+         R"({"presentboxs": {}})"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.method);
+        auto held = [&] { return writeJson(std::as_const(pool).getPoolResult()); };
+        reply(c.older, c.method);
+        reply("{}", "misc/chat_now");
+        EXPECT_THAT(held(), testing::HasSubstr("77777"));
+        reply(c.newer, c.method);
+        EXPECT_THAT(held(), testing::Not(testing::HasSubstr("77777")));
+    }
+    reply(R"({"battle": {}, "marshaling": {"raid": {"raid_id": "3"}}})", "battle/end");
+    EXPECT_EQ(pool.getPoolResult().marshaling->raid->raid_id, "2");
 }
 
 TEST_F(Merge, LooksUpWhatIsThereNow) {

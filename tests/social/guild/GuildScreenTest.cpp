@@ -104,6 +104,27 @@ TEST_F(Guilds, AppliesWithdrawsJoinsLeavesAndMeetsTheLock) {
     }
 }
 
+TEST_F(Guilds, WhoHasLeftHasNoneThoughTheServerLeavesItOut) {
+    for (const char* home : {"{}", R"({"union": {"our": null}})"}) {
+        SCOPED_TRACE(home);
+        become("member");
+        open();
+        EXPECT_TRUE(shows("ViewBaseJoinAfter"));
+        for (const char* method : {"union/leave", "union/home"})
+            server->rewrite(method, [=](const auto&, const auto&) { return home; });
+        pilot.tap("Button_Leave");
+        answer("button_Type5_Yes");
+        answer("button_Type1_OK");
+        settle();
+        EXPECT_TRUE(shows("ViewBaseJoinBefore"));
+        EXPECT_FALSE(pool.getGuildJoined());
+        for (const char* method : {"union/leave", "union/home"})
+            server->rewrite(method, [](const auto&, const auto& result) { return result; });
+        screens.ChangeScreen(ScreenName::CityHome);
+        waitFor("home", [&] { return shows(ScreenName::CityHome); });
+    }
+}
+
 TEST_F(Guilds, ListsTheGuildAppliedToFirstAndWithdrawsFromAFullOne) {
     become("applicant");
     server->rewrite("union/detail", [](const auto&, std::string result) {
