@@ -104,12 +104,14 @@ TEST_F(Guilds, AppliesWithdrawsJoinsLeavesAndMeetsTheLock) {
     }
 }
 
-TEST_F(Guilds, WhoHasLeftHasNoneThoughTheServerLeavesItOut) {
+TEST_F(Guilds, WhoHasLeftHasNoneThoughTheServerLeavesThatOut) {
+    open();
     for (const char* home : {"{}", R"({"union": {"our": null}})"}) {
         SCOPED_TRACE(home);
         become("member");
-        open();
-        EXPECT_TRUE(shows("ViewBaseJoinAfter"));
+        ScreenGuild::find()->SendGuildHome();
+        settle();
+        ASSERT_TRUE(shows("ViewBaseJoinAfter"));
         for (const char* method : {"union/leave", "union/home"})
             server->rewrite(method, [=](const auto&, const auto&) { return home; });
         pilot.tap("Button_Leave");
@@ -120,8 +122,6 @@ TEST_F(Guilds, WhoHasLeftHasNoneThoughTheServerLeavesItOut) {
         EXPECT_FALSE(pool.getGuildJoined());
         for (const char* method : {"union/leave", "union/home"})
             server->rewrite(method, [](const auto&, const auto& result) { return result; });
-        screens.ChangeScreen(ScreenName::CityHome);
-        waitFor("home", [&] { return shows(ScreenName::CityHome); });
     }
 }
 
