@@ -5,6 +5,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
+#include <boost/asio/redirect_error.hpp>
 #include <boost/asio/ssl.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
@@ -30,7 +31,10 @@ namespace {
 using Plain = beast::websocket::stream<beast::tcp_stream>;
 using Secure = beast::websocket::stream<beast::ssl_stream<beast::tcp_stream>>;
 
+using Clock = std::chrono::steady_clock;
+
 constexpr auto kConnectLimit = 30s;
+constexpr Clock::duration kAddressLimit = 3s;  // each of a host's addresses but the last
 constexpr auto kIdleLimit = 60s;  // a ping goes out after half of it; the other side must answer
 constexpr int kPartingSteps = 100;
 
@@ -211,8 +215,18 @@ asio::awaitable<beast::error_code> WebSocket::Session::connect(
     Socket& socket, const Url& url, const tcp::resolver::results_type& places) {
     try {
         auto& connection = beast::get_lowest_layer(socket);
-        connection.expires_after(kConnectLimit);
-        co_await connection.async_connect(places, asio::use_awaitable);
+        const auto end = Clock::now() + kConnectLimit;
+        beast::error_code error;
+        for (size_t left = places.size(); const auto& place : places) {
+            Clock::duration share = (end - Clock::now()) / left;  // the last gets all that is left
+            connection.expires_after(left-- == 1 ? share : std::min(share, kAddressLimit));
+            co_await connection.async_connect(place.endpoint(),
+                                              asio::redirect_error(asio::use_awaitable, error));
+            if (!error) break;
+            connection.close();  // the next may be of another family
+        }
+        if (error) co_return error;
+        connection.expires_at(end);
         if constexpr (std::is_same_v<Socket, Secure>) {
             co_await socket.next_layer().async_handshake(asio::ssl::stream_base::client,
                                                          asio::use_awaitable);

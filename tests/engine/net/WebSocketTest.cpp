@@ -1,6 +1,8 @@
 #include "engine/net/WebSocket.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/read.hpp>
@@ -48,9 +50,9 @@ public:
         tcp::socket(mContext).connect(mAcceptor.local_endpoint());
         mThread.join();
     }
+    uint16_t port() const { return mAcceptor.local_endpoint().port(); }
     std::string url(const std::string& scheme = "ws") const {
-        return scheme + "://127.0.0.1:" + std::to_string(mAcceptor.local_endpoint().port()) +
-               "/chat?a=b";
+        return scheme + "://127.0.0.1:" + std::to_string(port()) + "/chat?a=b";
     }
 
 private:
@@ -90,7 +92,22 @@ struct Identity {
     }
 };
 
+constexpr std::string_view kManyPlaces = "many.example";
+
 }  // namespace
+
+// In place of the system's, which knows no host with several addresses.
+extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* hints,
+                           addrinfo** found) {
+    static auto* const ask =
+        reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (!host || host != kManyPlaces) return ask(host, port, hints, found);
+    for (const char* place : {"127.0.0.2", "127.0.0.3", "127.0.0.1"}) {
+        if (int error = ask(place, port, hints, found)) return error;
+        while (*found) found = &(*found)->ai_next;
+    }
+    return 0;
+}
 
 TEST(WebSocket, CarriesTextsBothWaysInOrder) {
     Peer peer([](tcp::socket connection) {
@@ -108,6 +125,26 @@ TEST(WebSocket, CarriesTextsBothWaysInOrder) {
     EXPECT_EQ(takeNext(socket), "re: " + large);
     EXPECT_EQ(takeNext(socket), "re: ");
     EXPECT_EQ(socket.take(), std::nullopt);
+}
+
+TEST(WebSocket, TriesEachOfAHostsAddresses) {
+    Peer peer([](tcp::socket connection) {
+        Socket socket(std::move(connection));
+        socket.accept();
+        read(socket);
+    });
+    // Once somebody waits to be let in, all others knock in vain.
+    asio::io_context context;
+    tcp::endpoint place(asio::ip::make_address("127.0.0.3"), peer.port());
+    tcp::acceptor nowhere(context, place.protocol());
+    nowhere.bind(place);
+    nowhere.listen(0);
+    tcp::socket waiting(context);
+    waiting.connect(place);
+
+    WebSocket socket("ws://" + std::string(kManyPlaces) + ":" + std::to_string(peer.port()));
+    waitWhile(socket, State::Connecting);
+    EXPECT_EQ(socket.state(), State::Open) << socket.error();
 }
 
 TEST(WebSocket, TellsItsSecretsOnlyWhereNobodyListens) {
