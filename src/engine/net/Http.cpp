@@ -115,6 +115,7 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_REDIR_PROTOCOLS_STR, url->scheme == "https" ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
+    set(CURLOPT_POSTREDIR, CURL_REDIR_POST_301 | CURL_REDIR_POST_302);
     set(CURLOPT_SSL_VERIFYPEER, 1L);
     set(CURLOPT_SSL_VERIFYHOST, 2L);
     if (url->isThisDevice()) set(CURLOPT_NOPROXY, "*");

@@ -84,8 +84,9 @@ private:
 };
 
 // Sends requests and takes in their answers on the main thread, a little each frame. Redirects are
-// followed, from https only to https. What isn't a GET or HEAD is never sent twice by itself.
-// Answers that have a size limit and go into memory may come as gzip.
+// followed, from https only to https, and a POST stays one unless the status is 303. What isn't a
+// GET or HEAD is never sent twice by itself. Answers that have a size limit and go into memory may
+// come as gzip.
 class Http {
 public:
     Http();

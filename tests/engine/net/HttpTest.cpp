@@ -88,7 +88,7 @@ TEST(Http, FollowsRedirectsButNotToAnotherScheme) {
                                     Then::KeepOpen};
         };
         if (request.starts_with("GET /found")) return redirect("302", "/new");
-        if (request.starts_with("POST /moved")) return redirect("307", "/new");
+        if (request.starts_with("POST /moved/")) return redirect(request.substr(12, 3), "/new");
         if (request.starts_with("GET /file")) return redirect("302", "file:///etc/hostname");
         if (request.starts_with("GET /round")) return redirect("302", "/round");
         return HttpPeer::Answer{HttpPeer::ok("new"), Then::KeepOpen};
@@ -99,11 +99,15 @@ TEST(Http, FollowsRedirectsButNotToAnotherScheme) {
     EXPECT_EQ(found->body(), "new");
     EXPECT_EQ(found->header("X-Old"), nullptr);
 
-    auto moved = fetch(http, post(peer.url("/moved"), "body"));
-    EXPECT_EQ(moved->error(), "");
-    EXPECT_EQ(moved->body(), "new");
-    EXPECT_THAT(peer.requests().back(),
-                testing::AllOf(StartsWith("POST /new"), HasSubstr("\r\n\r\nbody")));
+    for (std::string status : {"301", "302", "307", "308"}) {
+        auto moved = fetch(http, post(peer.url("/moved/" + status), "body"));
+        EXPECT_EQ(moved->error(), "");
+        EXPECT_EQ(moved->body(), "new");
+        EXPECT_THAT(peer.requests().back(),
+                    testing::AllOf(StartsWith("POST /new"), HasSubstr("\r\n\r\nbody")));
+    }
+    fetch(http, post(peer.url("/moved/303"), "body"));
+    EXPECT_THAT(peer.requests().back(), StartsWith("GET /new"));
 
     for (std::string url :
          {peer.url("/file"), peer.url("/round"), std::string("file:///etc/hostname"),
