@@ -15,7 +15,7 @@ Routine<bool> arrival(std::shared_ptr<HttpExchange> exchange, double seconds, Pa
             waited = 0;
         }
         if (waited >= seconds && !exchange->isDone()) {
-            exchange->abort();
+            exchange->abortAsLate();
             co_return false;
         }
     }

@@ -73,9 +73,9 @@ struct HttpExchange::Transfer {
     bool isSent = false;            // and not answered yet
     uint64_t heard = 0, moved = 0;  // bytes: received, and gone either way when last looked at
     double movedAt = http.now();
-    bool hasBegun = false;
-    int port = 0;                    // of this end of its connection
-    std::optional<CURLcode> result;  // the transport is through with it
+    std::shared_ptr<void> connections;  // among which it has one, once it has begun
+    int port = 0;                       // of this end of its connection
+    std::optional<CURLcode> result;     // the transport is through with it
 };
 
 HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest sent)
@@ -133,13 +133,13 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
 }
 
 void HttpExchange::Transfer::begin() {
-    hasBegun = true;
-    curl_multi_add_handle(http.mConnections, easy);
+    connections = http.mConnections;
+    curl_multi_add_handle(connections.get(), easy);
 }
 
 HttpExchange::Transfer::~Transfer() {
     std::erase(http.mRunning, &exchange);
-    curl_multi_remove_handle(http.mConnections, easy);
+    curl_multi_remove_handle(connections.get(), easy);
     curl_easy_cleanup(easy);
     curl_slist_free_all(headers);
     curl_mime_free(form);
@@ -239,6 +239,12 @@ void HttpExchange::abort() {
     if (!mIsDone) finish("aborted");
 }
 
+void HttpExchange::abortAsLate() {
+    if (mIsDone) return;
+    mTransfer->http.renewConnections();
+    abort();
+}
+
 void HttpExchange::finish(std::string error) {
     mTransfer.reset();
     mError = std::move(error);
@@ -250,12 +256,11 @@ Http::Http() {
     if (started != CURLE_OK) logError("the network doesn't start: ", curl_easy_strerror(started));
     // Writing to a connection that has just closed must fail, not end the program.
     std::signal(SIGPIPE, SIG_IGN);
-    mConnections = curl_multi_init();
+    renewConnections();
 }
 
 Http::~Http() {
     while (!mRunning.empty()) mRunning.back()->finish("the network has been shut down");
-    curl_multi_cleanup(mConnections);
 }
 
 std::shared_ptr<HttpExchange> Http::send(HttpRequest request) {
@@ -270,15 +275,32 @@ double Http::now() const {
         std::chrono::duration<double>(Clock::now().time_since_epoch()).count());
 }
 
+// The transport could be told to leave older connections out, but keeps to one that is in use, or
+// comes back to it after a redirect.
+void Http::renewConnections() {
+    mConnections = {curl_multi_init(), curl_multi_cleanup};
+}
+
+std::vector<void*> Http::connections() const {
+    std::vector all{mConnections.get()};
+    for (const HttpExchange* exchange : mRunning) {
+        void* own = exchange->mTransfer->connections.get();
+        if (own && std::ranges::find(all, own) == all.end()) all.push_back(own);
+    }
+    return all;
+}
+
 void Http::transport() {
     int count = 0;
-    curl_multi_perform(mConnections, &count);
-    while (CURLMsg* news = curl_multi_info_read(mConnections, &count)) {
-        if (news->msg != CURLMSG_DONE) continue;
-        HttpExchange* exchange = nullptr;
-        curl_easy_getinfo(news->easy_handle, CURLINFO_PRIVATE, &exchange);
-        exchange->mTransfer->result = news->data.result;
-        mEnded.push_back(exchange->weak_from_this());
+    for (void* connections : connections()) {
+        curl_multi_perform(connections, &count);
+        while (CURLMsg* news = curl_multi_info_read(connections, &count)) {
+            if (news->msg != CURLMSG_DONE) continue;
+            HttpExchange* exchange = nullptr;
+            curl_easy_getinfo(news->easy_handle, CURLINFO_PRIVATE, &exchange);
+            exchange->mTransfer->result = news->data.result;
+            mEnded.push_back(exchange->weak_from_this());
+        }
     }
 }
 
@@ -290,6 +312,7 @@ void Http::poll() {
         if (!exchange || exchange->isDone()) continue;
         HttpExchange::Transfer& transfer = *exchange->mTransfer;
         CURLcode result = *transfer.result;
+        if (result == CURLE_OPERATION_TIMEDOUT) renewConnections();
         if (result == CURLE_OK) {
             end(*exchange, transfer.finishFile());
         } else if (!transfer.refusal.empty()) {
@@ -305,6 +328,7 @@ void Http::poll() {
         double limit = transfer.request.silenceLimit;
         if (limit > 0 && transfer.isSilentFor(limit)) {
             transfer.refusal = text("no answer for ", limit, " seconds");
+            renewConnections();
         }
         if (!transfer.refusal.empty()) stuck.push_back(exchange->shared_from_this());
     }
@@ -322,7 +346,7 @@ void Http::step(double seconds, size_t most, const std::function<bool(int)>& isK
     mStepped = now() + seconds;
     for (HttpExchange* exchange : mRunning) {
         HttpExchange::Transfer& transfer = *exchange->mTransfer;
-        if (!transfer.hasBegun) {
+        if (!transfer.connections) {
             if (most == 0 || !transfer.refusal.empty()) continue;
             --most;
             transfer.begin();
@@ -331,7 +355,7 @@ void Http::step(double seconds, size_t most, const std::function<bool(int)>& isK
         for (auto end = Clock::now() + kPatience; !isSettled();) {
             if (Clock::now() > end)
                 throw std::runtime_error("a server neither answers nor says so");
-            curl_multi_poll(mConnections, nullptr, 0, 1, nullptr);
+            curl_multi_poll(transfer.connections.get(), nullptr, 0, 1, nullptr);
             transport();
         }
     }
@@ -349,8 +373,11 @@ void Http::work(double seconds) {
     for (;;) {
         auto left = std::chrono::floor<std::chrono::milliseconds>(end - Clock::now());
         if (left.count() <= 0) break;
-        curl_multi_poll(mConnections, nullptr, 0, static_cast<int>(left.count()), nullptr);
-        curl_multi_perform(mConnections, &count);
+        auto all = connections();
+        // It wakes for the present ones alone.
+        auto wait = all.size() == 1 ? left : std::min(left, std::chrono::milliseconds(1));
+        curl_multi_poll(all.front(), nullptr, 0, static_cast<int>(wait.count()), nullptr);
+        for (void* connections : all) curl_multi_perform(connections, &count);
     }
     std::this_thread::sleep_until(end);
 }

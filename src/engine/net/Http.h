@@ -67,6 +67,7 @@ public:
     // abort().
     void onDone(Bag& bag, std::function<void()> call) { mDone.on(bag, std::move(call)); }
     void abort();
+    void abortAsLate();  // the same, because the answer has taken too long
 
 private:
     friend class Http;
@@ -87,6 +88,8 @@ private:
 // followed, from https only to https, and a POST stays one unless the status is 303. What isn't a
 // GET or HEAD is never sent twice by itself. Answers that have a size limit and go into memory may
 // come as gzip.
+// A connection can die without a word. So after an answer that took too long, whatever is sent goes
+// over new ones.
 class Http {
 public:
     Http();
@@ -110,10 +113,12 @@ public:
 
 private:
     double now() const;  // seconds
+    void renewConnections();
+    std::vector<void*> connections() const;  // the present ones, then older ones in use
     void transport();
     void end(HttpExchange& exchange, std::string error);
 
-    void* mConnections;
+    std::shared_ptr<void> mConnections;  // for new requests; one on its way holds its own
     std::vector<HttpExchange*> mRunning;
     std::vector<std::weak_ptr<HttpExchange>> mEnded;  // and not told yet
     std::optional<double> mStepped;                   // the time, once it goes in steps

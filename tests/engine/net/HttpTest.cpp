@@ -223,6 +223,34 @@ TEST(Http, GivesUpOnASilentServerAndAfterTheTimeLimit) {
     EXPECT_TRUE(fetch(http, whole)->hasFailed());
 }
 
+TEST(Http, AfterALateAnswerNoOlderConnectionIsUsed) {
+    std::string whole = HttpPeer::ok("whole");
+    // Each connection dies after its first answer, though it seems open.
+    HttpPeer peer([&](const std::string& request) {
+        bool isSlow = request.starts_with("GET /slow");
+        return HttpPeer::Answer{isSlow ? whole.substr(0, whole.size() - 2) : whole,
+                                Then::FallSilent};
+    });
+    HttpRequest lateInAll = get(peer.url()), silent = lateInAll, next = lateInAll;
+    lateInAll.timeLimit = silent.silenceLimit = 0.05;
+    next.timeLimit = 10;
+    for (const HttpRequest& request : {lateInAll, silent, get(peer.url())}) {
+        Http http;
+        auto first = http.send(get(peer.url())), second = http.send(get(peer.url()));
+        auto slow = http.send(get(peer.url("/slow")));
+        pollUntil(http, [&] { return first->isDone() && second->isDone() && slow->received(); });
+        auto late = http.send(request);
+        if (request.timeLimit == 0 && request.silenceLimit == 0) late->abortAsLate();
+        pollUntil(http, [&] { return late->isDone(); });
+        EXPECT_TRUE(late->hasFailed());
+
+        peer.add("le");  // what is on its way goes on where it is
+        pollUntil(http, [&] { return slow->isDone(); });
+        EXPECT_EQ(slow->body(), "whole");
+        EXPECT_EQ(fetch(http, next)->error(), "");
+    }
+}
+
 TEST(Http, NeverSendsAnOrderTwiceByItself) {
     // Keeps the connection open after the first answer and drops it on the next request.
     HttpPeer peer([](const std::string& request) {
