@@ -15,7 +15,7 @@ void run(world::Tour& tour) {
     ScreenManager::Instance().ChangeScreen(ScreenName::GvgMap);
     tour.player.tap("buttonChat");
     auto& pool = DataPoolManager::GetInstance();
-    int64_t evening = UtilityTime::GetUnixTime(pool.getDayStart() + std::chrono::hours(20));
+    int64_t evening = pool.getDayStart() + 20 * 60 * 60;
     tour.game.server.setClock(evening);
     pool.SetDiffTime(evening);
     ScreenGvgMap::loaded()->FixPhase(false);

@@ -112,7 +112,8 @@ void BattleManager::onReturn() {
     if (!IsLoginGame() || PurchaseManager::Instance().IsWaitResponse()) return;
     NetworkManager::Instance().sendLeftBattleResult();
     const auto& pool = poolOf<StageQueries>();
-    if (pool.GetEstimateFinishBattle() < pool.getNowTime()) skip();
+    auto battle = pool.getBattleData();
+    if (!battle || pool.getTimeUntil(battle->next_battle_time) < TimeSpan::zero()) skip();
 }
 
 }  // namespace game

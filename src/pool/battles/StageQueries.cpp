@@ -77,10 +77,6 @@ void add(data::result_pass& sum, const data::result_pass& more) {
     }
 }
 
-int64_t secondsUntil(DateTime time, const PoolCore& pool) {
-    return std::chrono::floor<std::chrono::seconds>(time - pool.getNowTime()).count();
-}
-
 }  // namespace
 
 // --- areas and stages ---
@@ -267,9 +263,9 @@ DateTime StageQueries::GetEstimateFinishBattle() const {
 }
 
 double StageQueries::getWaitTimeUntilNextBattle(double waitTime) const {
-    if (!getBattleData()) return waitTime;
-    std::chrono::duration<double> left = GetEstimateFinishBattle() - getNowTime();
-    return waitTime + left.count();
+    auto battle = getBattleData();
+    if (!battle) return waitTime;
+    return waitTime + std::chrono::duration<double>(getTimeUntil(battle->next_battle_time)).count();
 }
 
 // --- battles fought while the player was away, or in a bullet live ---
@@ -472,15 +468,15 @@ int32_t StageQueries::GetLeftChargeFastQuestExcuteCount() const {
 
 int64_t StageQueries::getRaidBattleNextStartTime() const {
     for (const data::SD_Raid_campaign& row : getSDPoolAll().raid_campaign) {
-        DateTime begin = UtilityTime::GetDateTime(row.begin_time);
-        if (begin > getNowTime()) return secondsUntil(begin, *this);
+        TimeSpan left = getTimeUntil(row.begin_time);
+        if (left > TimeSpan::zero()) return left / std::chrono::seconds(1);
     }
     return 0;
 }
 
 int64_t StageQueries::getWorldLiveNextStartTime() const {
     constexpr int kHour = 20;
-    return secondsUntil(getNextDayStart(kHour), *this);
+    return getTimeUntil(getNextDayStart(kHour)) / std::chrono::seconds(1);
 }
 
 }  // namespace game

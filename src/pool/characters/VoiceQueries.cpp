@@ -24,7 +24,7 @@ const Condition* firstOf(const std::vector<Condition>& conditions, int32_t measu
 // in the next one if the month was over.
 std::chrono::year_month_day monthAfterRelease(const data::SD_Agent& agent, int32_t month) {
     using namespace std::chrono;
-    year_month_day release(floor<days>(UtilityTime::GetDateTime(agent.release_date)));
+    year_month_day release(floor<days>(PoolCore::getTimeInJapan(agent.release_date)));
     bool isOver = month < static_cast<int32_t>(static_cast<unsigned>(release.month()));
     return release.year() / January / 1 + years(isOver) + months(month - 1);
 }
@@ -43,7 +43,7 @@ bool isMet(const DataPoolManager& pool, const Condition& condition, const data::
             measured = agent.awaken;
             break;
         case Measured::MONTHLY:
-            measured = pool.getNowTimeTick();
+            measured = pool.getTicks(pool.getNowTimeInJapan());
             goal = pool.getTicks(std::chrono::local_days(monthAfterRelease(row, condition.goal)));
             break;
         case Measured::BIRTHDAY:
@@ -82,7 +82,7 @@ std::string describe(const Condition& condition, const data::SD_Agent& row,
         }
         case Measured::BIRTHDAY: {
             std::chrono::year_month_day day(std::chrono::floor<std::chrono::days>(
-                UtilityTime::GetDateTime(detail.birthday_value)));
+                PoolCore::getTimeInJapan(detail.birthday_value)));
             return texts.GetConbineText(
                 "VOICE_RELEASED_BIRTHDAY_LOGIN_V",
                 {static_cast<int>(day.year()), static_cast<unsigned>(day.month()),

@@ -38,13 +38,21 @@ bool ServerClock::isNowBetween(int64_t begin, int64_t end) const {
     return begin <= now && now <= end;
 }
 
-DateTime ServerClock::getDayStart(int hour) const {
-    DateTime shifted = getNowTime() - hours(hour);
-    return floor<days>(shifted) + hours(hour);
+TimeSpan ServerClock::getTimeUntil(int64_t unixTime) const {
+    return std::chrono::seconds(unixTime) - (deviceTime().time_since_epoch() - mDiff);
+}
+
+DateTime ServerClock::getNowTimeInJapan() const {
+    return DateTime(deviceTime().time_since_epoch() - mDiff + kJapan);
+}
+
+int64_t ServerClock::getDayStart(int hour) const {
+    auto begin = floor<days>(getNowTimeInJapan() - hours(hour)) + hours(hour) - kJapan;
+    return duration_cast<std::chrono::seconds>(begin.time_since_epoch()).count();
 }
 
 bool ServerClock::wasToday(int64_t time, int hour) const {
-    return UtilityTime::GetUnixTime(getDayStart(hour)) <= time && time <= getNowUnixTime();
+    return getDayStart(hour) <= time && time <= getNowUnixTime();
 }
 
 }  // namespace game

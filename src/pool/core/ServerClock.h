@@ -8,7 +8,7 @@
 
 namespace game {
 
-constexpr int64_t kTicksOfASecond = 10'000'000;
+constexpr int64_t kTicksOfASecond = 10'000'000, kSecondsOfADay = 24 * 60 * 60;
 
 // The time by which every rule of the game goes: this device's clock, put right by the server's
 // latest reply.
@@ -23,7 +23,7 @@ public:
         return std::chrono::duration<double>(mDiff).count();
     }
 
-    DateTime getNowTime() const;
+    DateTime getNowTime() const;  // as her own clock shows it
     int64_t getNowUnixTime() const;
     int64_t getNowTimeTick() const { return getTicks(getNowTime()); }
     // 100 nanoseconds each, since the year 1.
@@ -33,15 +33,23 @@ public:
 
     // Sales, campaigns and events, in Unix seconds; both ends belong to them.
     bool isNowBetween(int64_t begin, int64_t end) const;
-    // The game's days begin at some hour here: 0, in the shop 4. When the present one began.
-    DateTime getDayStart(int hour = 0) const;
-    DateTime getNextDayStart(int hour = 0) const {
-        return getDayStart(hour) + std::chrono::days(1);
+    // How long it is until a Unix time; negative once that has passed.
+    TimeSpan getTimeUntil(int64_t unixTime) const;
+
+    // The game's days are Japan's, as the server's, wherever she is.
+    static DateTime getTimeInJapan(int64_t unixTime) {
+        return DateTime(std::chrono::seconds(unixTime) + kJapan);
     }
+    DateTime getNowTimeInJapan() const;
+    // They begin at some hour there: 0, in the shop 4. When the present one began, in Unix seconds.
+    int64_t getDayStart(int hour = 0) const;
+    int64_t getNextDayStart(int hour = 0) const { return getDayStart(hour) + kSecondsOfADay; }
     // A Unix time of the present day, up to now: what lies ahead was noted by a wrong clock.
     bool wasToday(int64_t time, int hour = 0) const;
 
 private:
+    static constexpr std::chrono::hours kJapan{9};  // it has no summer time
+
     // Milliseconds hold any year that a server may name; the device clock's own unit doesn't.
     std::chrono::sys_time<TimeSpan> deviceTime() const;
 

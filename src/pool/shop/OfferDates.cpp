@@ -9,21 +9,11 @@
 #include "records/replies/ShopRecords.h"
 
 namespace game {
-namespace {
-
-constexpr int64_t kHour = 60 * 60, kJapan = 9 * kHour;
-
-int64_t dayOf(int64_t time, int64_t beginsAt) {
-    return (time + kJapan - beginsAt) / (24 * kHour);
-}
-
-}  // namespace
 
 bool OfferDates::haveOffersChangedSince(int64_t time) const {
     const int64_t now = getNowUnixTime();
-    for (int64_t beginsAt : {int64_t{0}, 4 * kHour}) {  // the game's day and the bazaar's
-        if (dayOf(time, beginsAt) < dayOf(now, beginsAt)) return true;
-    }
+    constexpr int kBazaar = 4;  // o'clock
+    if (time < getDayStart() || time < getDayStart(kBazaar)) return true;
     // The last second belongs to an offer, and so does the first.
     auto hasEnded = [&](int64_t last) { return time <= last && last < now; };
     auto hasChanged = [&](const auto& offer) {

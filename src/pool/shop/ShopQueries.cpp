@@ -117,7 +117,7 @@ std::vector<ShopQueries::data_ItemPackShopProductData> ShopQueries::getPackItemS
 }
 
 int64_t ShopQueries::getPackItemSellEndTimeNum() const {
-    return UtilityTime::GetUnixTime(getNextDayStart());
+    return getNextDayStart();
 }
 
 std::vector<ShopQueries::ProductForMoney> ShopQueries::findForMoney(int32_t type, SaleMode mode,

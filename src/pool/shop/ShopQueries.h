@@ -66,7 +66,7 @@ public:
     std::vector<data_ItemPackShopProductData> getPackItemShopProducts(SaleMode mode,
                                                                       bool checkStore) const;
     int32_t CheckChargeProductsCount(SaleMode mode) const;
-    int64_t getPackItemSellEndTimeNum() const;  // the coming midnight, for every pack
+    int64_t getPackItemSellEndTimeNum() const;  // the day's, for every pack
 
     // --- for anything else; mCurrencyId is a shop_cost_type_DEF ---
     struct data_ItemShopProductData {

@@ -13,11 +13,9 @@ namespace {
 
 // What has been counted, if that was at most so many days ago.
 int32_t countedWithin(const data::pcrec_flags_chargecount& count, int days, const PoolCore& pool) {
-    DateTime today = pool.getDayStart();
-    return UtilityTime::GetUnixTime(today - std::chrono::days(days)) <= count.t &&
-                   count.t < UtilityTime::GetUnixTime(today + std::chrono::days(1))
-               ? count.n
-               : 0;
+    int64_t first = pool.getDayStart() - days * kSecondsOfADay;
+    bool isCounted = first <= count.t && count.t < pool.getNextDayStart();
+    return isCounted ? count.n : 0;
 }
 
 template <class Row>

@@ -79,9 +79,10 @@ void DialogChargePrivilegeConfirm::ChangeTabScreen(SELECT_TAB tab) {
 void DialogChargePrivilegeConfirm::showToday() {
     const auto& pool = poolOf<VipQueries>();
     const TextManager& texts = TextManager::instance();
-    auto [hour, minute, second] = UtilityTime::GetTime(pool.getNowUnixTime());
+    // Up to the day's last second.
+    int64_t minutes = (pool.getNextDayStart() - 1 - pool.getNowUnixTime()) / 60;
     mTextTodayRemainingTimeNum->setText(texts.GetConbineText(
-        "JIKAN_HUN_V", {TextValue(23 - hour).in("D2"), TextValue(59 - minute).in("D2")}));
+        "JIKAN_HUN_V", {TextValue(minutes / 60).in("D2"), TextValue(minutes % 60).in("D2")}));
     mTextTodayPurchasedPrismNum->setText(withCommas(pool.getTodayPurchasedPrismNum()));
     mTextContinuityChargeNum->setText(
         texts.GetConbineText("DAY_NUMBER_V", {pool.getContinuityChargeDays()}));

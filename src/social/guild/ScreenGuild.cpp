@@ -255,7 +255,7 @@ void ScreenGuild::SetIsGuildJoined(bool isJoined) {
 
 bool ScreenGuild::CheckCanApproach() {
     int64_t end = pool().player().flags._t.union_leave;
-    TimeSpan left = UtilityTime::GetDateTime(end) - pool().getNowTime();
+    TimeSpan left = pool().getTimeUntil(end);
     if (end == 0 || left <= TimeSpan::zero() || left >= std::chrono::days(1)) return true;
     start(shown(), ask("DIALOG_GUILDCANTAPPROACH_BYLEAVE", {TextManager::getTimeStampText(end)}));
     return false;

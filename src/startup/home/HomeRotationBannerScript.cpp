@@ -46,7 +46,7 @@ void HomeRotationBannnerCell::UpdateHurry() {
     checktime = 0;
     std::string left;
     if (mData.hurry_flag == 1) {
-        auto time = UtilityTime::GetDateTime(mData.endtime) - poolOf<PoolCore>().getNowTime();
+        auto time = poolOf<PoolCore>().getTimeUntil(mData.endtime);
         if (time.count() > 0) left = TextManager::instance().GetHomeBannerHurryText(time);
     }
     hurryText->setText(left);

@@ -34,7 +34,7 @@ struct WorldLive : HomeWorld {
 struct WorldLiveMap : WorldLive {
     WorldLiveMap() { become("member"); }
     void setTime(TimeSpan timeOfDay) {
-        int64_t now = UtilityTime::GetUnixTime(pool.getDayStart() + timeOfDay);
+        int64_t now = pool.getDayStart() + timeOfDay / 1s;
         server->setClock(now);
         pool.SetDiffTime(now);
     }

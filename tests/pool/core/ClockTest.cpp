@@ -6,14 +6,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-struct Clock : PoolFixture {
-    std::string at(DateTime time) {
-        auto day = std::chrono::floor<std::chrono::days>(time);
-        std::chrono::year_month_day date(day);
-        auto hours = std::chrono::duration_cast<std::chrono::hours>(time - day).count();
-        return engine::text(unsigned(date.month()), "/", unsigned(date.day()), " ", hours);
-    }
-};
+struct Clock : PoolFixture {};
 
 TEST_F(Clock, GoesByTheServer) {
     EXPECT_EQ(pool.getNowUnixTime(), now);
@@ -31,11 +24,11 @@ TEST_F(Clock, GoesByTheServer) {
 
 TEST_F(Clock, KnowsWhenDaysBegin) {
     now = unixTime("2024-03-01 03:59:59");
-    EXPECT_EQ(at(pool.getDayStart()), "3/1 0");
-    EXPECT_EQ(at(pool.getDayStart(4)), "2/29 4");
-    EXPECT_EQ(at(pool.getNextDayStart(20)), "3/1 20");
+    EXPECT_EQ(pool.getDayStart(), unixTime("2024-03-01 00:00:00"));
+    EXPECT_EQ(pool.getDayStart(4), unixTime("2024-02-29 04:00:00"));
+    EXPECT_EQ(pool.getNextDayStart(20), unixTime("2024-03-01 20:00:00"));
     now += 1;
-    EXPECT_EQ(at(pool.getDayStart(4)), "3/1 4");
+    EXPECT_EQ(pool.getDayStart(4), now);
     EXPECT_TRUE(pool.isNowBetween(now, now));
     EXPECT_FALSE(pool.isNowBetween(now + 1, now + 2));
     EXPECT_FALSE(pool.isNowBetween(now - 2, now - 1));

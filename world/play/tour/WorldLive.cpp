@@ -39,7 +39,7 @@ void visitHall(Tour& tour) {
 // Today at that time, as if she came back to the game then.
 void comeBackAt(Tour& tour, TimeSpan timeOfDay) {
     auto& pool = DataPoolManager::GetInstance();
-    int64_t now = UtilityTime::GetUnixTime(pool.getDayStart() + timeOfDay);
+    int64_t now = pool.getDayStart() + timeOfDay / 1s;
     tour.game.server.setClock(now);
     pool.SetDiffTime(now);
     tour.game.client.app.ui.platform.resumed.raise();

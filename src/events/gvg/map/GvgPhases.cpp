@@ -37,7 +37,7 @@ const Phase* phaseOf(const ScreenGvgMap& map) {
 }
 
 TimeSpan timeOfDay() {
-    DateTime now = poolOf<PoolCore>().getNowTime();
+    DateTime now = poolOf<PoolCore>().getNowTimeInJapan();
     return now - std::chrono::floor<std::chrono::days>(now);
 }
 
