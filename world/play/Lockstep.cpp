@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <optional>
+#include <string>
 
 #include "base/helpers/Random.h"
 #include "pool/DataPoolManager.h"
@@ -9,9 +11,19 @@
 namespace world {
 namespace {
 
-// The client's days follow its device and the server's are Japan's, so that is where the device is.
-// It is set before main(), when no other thread reads the environment.
-[[maybe_unused]] const bool kIsInJapan = (setenv("TZ", "JST-9", 1), tzset(), true);
+void setZone(const char* zone) {
+    zone ? setenv("TZ", zone, 1) : unsetenv("TZ");
+    tzset();
+}
+
+// What is played in step shows the same hours on every machine, those of Japan. The zone is set
+// before main(), when no other thread reads the environment; this was the device's own.
+const std::optional<std::string> kOwnZone = [] {
+    const char* zone = getenv("TZ");
+    auto own = zone ? std::optional<std::string>(zone) : std::nullopt;
+    setZone("JST-9");
+    return own;
+}();
 
 std::chrono::milliseconds playedIn(const engine::App& app) {
     return round<std::chrono::milliseconds>(
@@ -19,6 +31,10 @@ std::chrono::milliseconds playedIn(const engine::App& app) {
 }
 
 }  // namespace
+
+void Lockstep::takeOwnZone() {
+    setZone(kOwnZone ? kOwnZone->c_str() : nullptr);
+}
 
 Lockstep& Lockstep::begin(game::Boot& client, GameServer& server, const Options& options) {
     auto& steps = client.app.engine.add<Lockstep>(client, options);

@@ -31,6 +31,10 @@ public:
     // Without a server it waits for every answer, but the chat's lines come when they come.
     Lockstep(game::Boot& client, const Options& options);
 
+    // Who plays by hand, without a Lockstep, reads the hours of her device's zone. Before any
+    // thread.
+    static void takeOwnZone();
+
     void join(GameServer& server);             // in place of the one before
     void leaveServer() { mServer = nullptr; }  // before that ends
 

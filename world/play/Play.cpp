@@ -9,6 +9,7 @@
 
 #include "engine/platform/SoleRun.h"
 #include "engine/platform/StartFailure.h"
+#include "play/Lockstep.h"
 #include "play/Tour.h"
 
 namespace world {
@@ -75,6 +76,7 @@ bool playInOwnWorld(const std::string& folder, game::Boot::Install tools) {
 
 // As the first device that isn't playing: the folder's own, then "device2" in it, and so on.
 int playByHand(const std::string& folder, game::Boot::Install tools) {
+    Lockstep::takeOwnZone();
     std::optional<engine::SoleRun> run(folder);
     std::string device = folder;
     for (int number = 2; run->isSecond(); ++number)
