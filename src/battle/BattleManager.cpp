@@ -100,17 +100,6 @@ bool BattleManager::isSpecialAwaited() const {
            (isSpecial(currentBattleType) && BattleState != State::Finish);
 }
 
-// A new rank would hide the first turns of a boss that she has booked and waits for.
-void BattleManager::holdLevelUps() {
-    bool isBossAwaited =
-        IsReserveBoss() || (currentBattleType == Boss && BattleState != State::Finish);
-    if (!isBossAwaited || !ScreenManager::Instance().CheckIsCurrentScreen(ScreenName::Quest)) {
-        mLevelUpHold.reset();
-    } else if (!mLevelUpHold) {
-        mLevelUpHold = DataPoolManager::GetInstance().holdLevelUps();
-    }
-}
-
 void BattleManager::OnErrorBattleTypeNormalSet() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     int32_t stage = currentBattleType == Boss ? std::exchange(mStageAfterBoss, 0) : 0;

@@ -88,6 +88,7 @@ public:
     void TweenPlayAll();
     int GetBattleSpeed();  // 1 to 3: the further the replay is behind real time, the faster
     static bool IsLoginGame();
+    static bool IsBattleWinner();  // lives were fought while she was away
 
     // --- bosses and music (loop/BossChallenge.cpp) ---
     static void SetBossChallenge(BossChallenge state);
@@ -123,7 +124,6 @@ private:
     void takeReservation();
     void showReservation() const;
     void cancelBossReservation() const;
-    void holdLevelUps();
 
     Routine<> BattleAsync();
     static Routine<> uncover(float duration);
@@ -155,7 +155,6 @@ private:
     std::string mRaidId, mNextRaidId;  // the one that she had chosen when she booked the sortie
     AgreedPrice mPrice, mNextPrice;    // that of a boss or a VS live
     VersusLive mVersus;
-    std::shared_ptr<const void> mLevelUpHold;
     bool mIsReserved = false;  // something waits for the battle after the present one
 
     Property<float> _battleSpeed{1};

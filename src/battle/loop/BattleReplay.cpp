@@ -96,7 +96,6 @@ void BattleManager::skip() {
 
 // A phone tells of a pause, but not every machine that sleeps.
 void BattleManager::onUpdate(const Tick&) {
-    holdLevelUps();
     auto now = poolOf<PoolCore>().deviceClock();
     auto before = std::exchange(m_SuspendTime, now);
     if (before && now - *before >= kLongPause) onReturn();
@@ -106,6 +105,10 @@ bool BattleManager::IsLoginGame() {
     std::string screen = ScreenManager::Instance().GetCurrentScreenId();
     return !TutorialCityManager::Instance().isTutorial() && !screen.empty() &&
            screen != ScreenName::Initialize;
+}
+
+bool BattleManager::IsBattleWinner() {
+    return poolOf<StageQueries>().getLeftedResultBattleCount() > 0;
 }
 
 void BattleManager::onReturn() {

@@ -133,29 +133,24 @@ TEST_F(Bosses, OneReservedDuringAFetchIsKeptShownAndFoughtOnce) {
     EXPECT_EQ(sent.back(), "battle/start 60102 0 0");
 }
 
-TEST_F(Bosses, ANewRankWaitsForTheEndOfOneThatIsBooked) {
+TEST_F(Bosses, ANewRankIsToldWhileOneIsBookedButNotOverHerResult) {
     beginAtBoss();
     watch();
     noRankUps = nullptr;
     auto isRankTold = [&] { return isInFront(ScreenName::LevelUp); };
-    auto gainRank = [&] {
-        pool.setNeedPlayerLevelUpView(1);
-        pilot.play(2);
-        EXPECT_FALSE(isRankTold());
-    };
     reserveBoss();
-    gainRank();
-    battle.SetRequestID(Stage_Id, kSecondStage);  // takes it back
+    pool.setNeedPlayerLevelUpView(1);
     waitFor("the new rank", isRankTold);
     pool.resetNeedPlayerLevelUpView();
     screens.RemoveScreen(ScreenName::LevelUp);
 
-    reserveBoss();
     nextLive();
     ASSERT_TRUE(battle.isAgainstBoss());
-    gainRank();
     skip();
     waitFor("her result", [&] { return isInFront(ScreenName::DialogResultBossChallenge); });
+    pool.setNeedPlayerLevelUpView(1);
+    pilot.play(2);
+    EXPECT_FALSE(isRankTold());
     screens.RemoveScreen(ScreenName::DialogResultBossChallenge);
     waitFor("the new rank", isRankTold);
 }
