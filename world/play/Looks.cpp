@@ -44,6 +44,15 @@ std::vector<std::string> saidBy(const Object& object) {
     return said;
 }
 
+// Among other players she is listed as the server has last told, and may have grown since.
+std::vector<const Object*> ownRows(const Stage& stage) {
+    std::vector<const Object*> rows;
+    for (const Shown& shown : stage.shown()) {
+        if (shown.object->name == "mOwnRow") rows.push_back(shown.object->parent());
+    }
+    return rows;
+}
+
 }  // namespace
 
 void Looks::note(const Object& screen) {
@@ -52,11 +61,13 @@ void Looks::note(const Object& screen) {
     Stage& stage = Ui::get().stage;
     stage.gather(Engine::get().root());
     const Rect window{0, 0, stage.screen.x, stage.screen.y};
+    const std::vector<const Object*> own = ownRows(stage);
     std::map<std::string, int> met;  // cells of a list have the same name
     for (const Shown& shown : stage.shown()) {
         const Object& object = *shown.object;
         if (shown.alpha < kFaintest || &object == &screen || !object.isWithin(screen)) continue;
         if (!stage.cameraOf(shown)) continue;
+        if (std::ranges::any_of(own, [&](auto* row) { return object.isWithin(*row); })) continue;
         Rect seen = intersection(stage.unclipped(shown, stage.toPixels(shown, shown.rect)), window);
         if (seen.w <= 0 || seen.h <= 0) continue;
         std::string path = pathOf(object).substr(above);

@@ -10,7 +10,7 @@ namespace world {
 
 // What a player reads off a screen over a while: its texts, pictures and marks, and which buttons
 // are there and grey. What runs by time, such as a countdown, a pulse or a line of news, is never
-// the same for long, and so it doesn't count.
+// the same for long, and so it doesn't count; nor does her own row among other players.
 class Looks {
 public:
     void note(const engine::Object& screen);  // in this frame

@@ -20,17 +20,13 @@ void PvpRankingContentCell::onStart() {
 
 void PvpRankingContentCell::UpdateContent(const PvpRankingContentCellData& row) {
     const auto& player = poolOf<PlayerQueries>();
-    const auto& versus = poolOf<VersusQueries>();
     const TextManager& texts = TextManager::instance();
     mUid = row.mUid;
-    const bool isOwn = mUid == player.getPlayerID();  // she may have grown since the ranking came
-    mOwnRow->setActive(isOwn);
+    mOwnRow->setActive(mUid == player.getPlayerID());
     mTextName->setText(row.mName);
-    mTextLevel->setText(texts.GetConbineText(
-        "LV_USESCRIPT", {isOwn ? versus.getPVPSelfStatus_Level() : row.mLevel}));
-    mTextTotalPower->setText(texts.GetConbineText(
-        "TOTALPOWER_USESCRIPT_FORRANKINGPARTS",
-        {isOwn ? versus.getPVPSelfStatus_TotalPower() : withCommas(row.mTotalPower)}));
+    mTextLevel->setText(texts.GetConbineText("LV_USESCRIPT", {row.mLevel}));
+    mTextTotalPower->setText(texts.GetConbineText("TOTALPOWER_USESCRIPT_FORRANKINGPARTS",
+                                                  {withCommas(row.mTotalPower)}));
     mTextRate->setText(texts.GetConbineText("PVP_RATEUNIT", {withCommas(row.mRate)}));
     mImageRank->show(row.mRank);
     const data::SD_Agent* girl = player.getSDAgentData(

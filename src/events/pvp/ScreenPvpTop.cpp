@@ -80,7 +80,6 @@ void ScreenPvpTop::followLives() {
     follow(shown(), standing, [this](const auto&) {
         showRecord();
         UpdateHenseiMarker();
-        refillInPlace(*rankinglist, [this] { rankinglist->DataListSet(selectTab); });
     });
     follow(shown(), isRecordOld, [this](bool isOld) {
         if (isOld) FetchAnew();

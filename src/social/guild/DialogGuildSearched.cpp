@@ -41,7 +41,7 @@ void DialogGuildSearched::updateButton() {
 // Once she has joined, the guild screen closes this.
 Routine<> DialogGuildSearched::sendGuildApproach() {
     ScreenGuild* screen = ScreenGuild::find();
-    if (!screen) co_return;
+    if (!screen || !screen->CheckCanApproach()) co_return;
     co_await screen->approach(mGuild.GuildId, mGuild.RuleMode > 0, mGuild.MemberCount);
     updateButton();
 }

@@ -60,9 +60,6 @@ void GuildMemberListScript::DataListSet(ScreenGuild& screen) {
     for (const auto& member : pool.MyGuildMember) {
         GuildMemberCellData& row = rows.emplace_back(GuildPlayer::of(*member));
         row.Role = roles[member->uid];
-        if (!isMyself(member->uid)) continue;
-        row.Level = pool.player().level;  // of herself, the pool knows more than that list
-        row.Power = pool.player().allpower;
     }
     SetContext([this](const GuildPlayer& member) { openDetail(member); });
     showFromTop(std::move(rows));

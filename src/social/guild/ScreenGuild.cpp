@@ -10,7 +10,6 @@
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/dialogs/AskText.h"
-#include "shell/lists/RefillInPlace.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -133,12 +132,6 @@ void ScreenGuild::followOthers() {
         if (guild != pool().MyUnionEntryUnionId) SendGuildHome();
     });
     follow(shown(), [] { return pool().isGuildMarker(); }, [this](bool) { showMarker(); });
-    follow(
-        shown(), [] { return std::pair(pool().player().level, pool().player().allpower); },
-        [this](const auto&) {
-            GuildMemberListScript& members = *ListScript_GuildMemberList;
-            refillInPlace(members, [&] { members.DataListSet(*this); });
-        });
 }
 
 // --- loading ---
@@ -262,12 +255,12 @@ bool ScreenGuild::CheckCanApproach() {
 }
 
 Routine<> ScreenGuild::approach(std::string guild_id, bool isAutoApproval, int memberCount) {
-    if (!CheckCanApproach()) co_return;
     bool isWithdrawal = !isAutoApproval && guild_id == pool().MyUnionEntryUnionId;
     if (!isWithdrawal && memberCount >= GuildQueries::GuildMemberCountLimitMax) {
         co_await ask("DIALOG_GUILDJOINLIMITERROR");
         co_return;
     }
+    if (!CheckCanApproach()) co_return;
     Reply reply = co_await act(call(isWithdrawal ? NetworkManager::callGuildJoinRequestCancel
                                                  : NetworkManager::callGuildJoinRequest,
                                     guild_id));

@@ -94,6 +94,8 @@ TEST_F(Guilds, AppliesWithdrawsJoinsLeavesAndMeetsTheLock) {
     settle();
     joinButton("3003").click();
     EXPECT_THAT(answer("button_Type1_OK"), HasSubstr("抜けたばかり"));
+    joinButton("3002").click();
+    EXPECT_THAT(answer("button_Type1_OK"), HasSubstr("満員"));
     pilot.tap("button_GuildCreate");
     EXPECT_THAT(answer("button_Type1_OK"), HasSubstr("抜けたばかり"));
     EXPECT_THAT(calls(), ElementsAre("union/leave", "union/home", "union/suggest"));
