@@ -1,5 +1,7 @@
 #include "server/town/Markers.h"
 
+#include <algorithm>
+
 #include "server/battles/Allowance.h"
 #include "server/core/Player.h"
 #include "server/gacha/Draws.h"
@@ -21,8 +23,14 @@ enum class Marker {
     FreeRefresh,
     GuildRequest = 9,
     Present = 11,
-    FreeVersusLive
+    FreeVersusLive,
+    NewLevel
 };
+
+// Hers counts in lives once the player has seen it in the camp.
+bool hasNewLevel(const json::value& girl) {
+    return girl.at("m_level").to_number<int>() > girl.at("level").to_number<int>();
+}
 
 }  // namespace
 
@@ -42,6 +50,7 @@ void updateMarkers(Player& player, const Society& society, const Master& master,
     mark(Marker::GuildRequest, society.hasRequestsFor(player.uid()));
     mark(Marker::Present, hasPresents(player, now));
     mark(Marker::FreeVersusLive, Allowance(player, master, now).freeVersusLives() > 0);
+    mark(Marker::NewLevel, std::ranges::any_of(player.all("agents"), hasNewLevel));
     if (player.pc().at("notify_dots") != markers)
         player.editPc()["notify_dots"] = std::move(markers);
 }
