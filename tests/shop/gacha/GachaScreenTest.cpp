@@ -262,6 +262,17 @@ TEST_F(Gacha, FailedCallsLeaveAWayOn) {
     EXPECT_EQ(textOf("mTextPieceCount"), text(140 - pool.getItemHaveNum(11009)));
 }
 
+TEST_F(Gacha, ARefusalNamesWhatIsShort) {
+    become("customer");
+    open(6);
+    pilot.tap("mButtonGacha_x1");
+    pilot.tap("button_Type4_Yes");
+    waitFor(ScreenName::DialogNetworkError);
+    EXPECT_EQ(textOf("text_MainMassage"), "夏まつりのうちわが、あと5個足りません。");
+    pilot.tap("DialogNetworkError/button_Type1_OK");
+    waitForPage();
+}
+
 TEST_F(Gacha, TheTutorialIsToldOfEachStepAndHoldsTheStageBack) {
     struct Director : TutorialCityManager {
         bool isTutorial() const override { return true; }

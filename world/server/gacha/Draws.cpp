@@ -132,7 +132,12 @@ void pay(Call& call, const Title& title, int draws, Title::Cost offered) {
     }
     if (offered.item != Title::kFree) {
         const int item = offered.item == Title::kPrisms ? Player::kPrism : offered.item;
-        if (!call.player.take(item, offered.number)) throw Refusal{kShort};
+        const std::int64_t lacking = offered.number - call.player.count(item);
+        if (lacking > 0) {
+            const std::string name(textAt(*call.master.row("item", item), "name"));
+            throw Refusal{kShort, name + "が、あと" + std::to_string(lacking) + "個足りません。"};
+        }
+        call.player.take(item, offered.number);
     } else if (!lessonOf(call)) {
         call.player.own()[freeDayKey(title)] = Calendar::dayOf(call.now);
     }
