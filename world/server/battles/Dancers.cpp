@@ -4,6 +4,7 @@
 
 #include "server/battles/Rows.h"
 #include "server/core/Master.h"
+#include "server/core/Permission.h"
 #include "server/core/Player.h"
 #include "server/social/Society.h"
 
@@ -82,7 +83,10 @@ Team ofNeighbour(const Master& master, const Neighbour& mayor) {
     constexpr std::int64_t kMostPercent = 2000;
     std::vector<Dancer> dancers;
     std::int64_t power = 0;
-    for (int i = 0; i < kPlaces; ++i) {
+    int open = 0;  // of the places in her team
+    for (int place = 1; place <= kPlaces; ++place)
+        open += !lacksPermission(mayor.level, master, "team/pos" + std::to_string(place));
+    for (int i = 0; i < open; ++i) {
         int id = kFirstGirl + (mayor.favourite - kFirstGirl + i * kToTheNextFriend) % kGirls;
         const json::object& girl = *master.row("agent", id);
         Dancer& dancer = dancers.emplace_back(ofGirl(master, girl, mayor.level, 0));
