@@ -16,6 +16,7 @@ public:
 
     void Initialize() override;
     void OnEnabledScreen() override;
+    bool AllowsInstantAdv() const override { return false; }  // it would take what she types
 
 protected:
     explicit TextEntryDialog(size_t longest) : mLongest(longest) {}

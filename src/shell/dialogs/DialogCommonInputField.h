@@ -33,6 +33,7 @@ public:
     void Initialize() override;
     void OnEnabledScreen() override;
     void OnBackKey() override { answer({}); }
+    bool AllowsInstantAdv() const override { return false; }  // it would take what she types
 
     void checkInput();
     // 0 for what lies beyond the Basic Multilingual Plane, emoji among it: the servers can't keep

@@ -3,6 +3,7 @@
 #include "battle_view/field/BattleSound.h"
 #include "engine/platform/Platform.h"
 #include "records/master/MasterData.h"
+#include "shell/dialogs/DialogCommonInputField.h"
 #include "shell/sound/MySoundManagerScript.h"
 #include "story/scenario/StoryPlayParams.h"
 #include "story/scenario/WriteScenario.h"
@@ -229,6 +230,14 @@ TEST_F(BossStory, HoldsTheReplayUntilItEnds) {
     passStoryAfterTheWin();
     waitForMusic(2);
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(BossStory, WaitsWhileThePlayerTypes) {
+    screens.AddDialog(ScreenName::DialogInputField, ArgumentDialogCommonInputField());
+    nextLive();
+    EXPECT_EQ(battle.GetCurrentType(), Normal);
+    screens.RemoveScreen(ScreenName::DialogInputField);
+    awaitStory();
 }
 
 TEST_F(BossStory, LeavesTheMusicToTheScreenWhereItComes) {
