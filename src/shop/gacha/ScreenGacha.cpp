@@ -167,8 +167,11 @@ Routine<> ScreenGacha::openTitles(int32_t initGachaID) {
     pool.RP_RealMoneyCoin.on(shown(), [this](int64_t prisms) {
         mTextGemNum->setText(TextManager::longToStringComma(prisms));
     });
-    // Hearts and tickets.
-    follow(shown(), [&pool] { return pool.getStockFingerprint(); }, [this](auto) { onPurchase(); });
+    // Hearts and tickets, and a new day's mark at the prisms.
+    auto shownNow = [&pool] {
+        return std::pair(pool.getStockFingerprint(), pool.isMarkerChargeButton());
+    };
+    follow(shown(), shownNow, [this](const auto&) { onPurchase(); });
     chooseTitle(initGachaID);
     ScreenSetting();
     TutorialCityManager& tutorial = TutorialCityManager::Instance();

@@ -65,7 +65,8 @@ void ScreenShop::setUp() {
     auto shownNow = [&pool] {
         return std::tuple(pool.getRealMoneyCoin(), pool.getGameMoney(), pool.getMaterial(),
                           pool.getJewelTicket(), pool.getPlayerLevel(), pool.getPlayerVipLevel(),
-                          pool.CheckChargeProductsCount(ShopQueries::SaleMode::Sale));
+                          pool.CheckChargeProductsCount(ShopQueries::SaleMode::Sale),
+                          pool.isMarkerChargeButton());
     };
     follow(shown(), shownNow, [this](const auto&) { refresh(); });
 

@@ -15,6 +15,7 @@
 #include "shell/screens/ScreenManager.h"
 #include "shell/widgets/CustomToggle.h"
 #include "shell/widgets/PictureSlot.h"
+#include "shop/gacha/GachaCategoryListScript.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace world {
@@ -57,7 +58,8 @@ bool chooses(const TouchTarget& target) {
     return button ? button->isInteractable() : dynamic_cast<const Toggle*>(&target) != nullptr;
 }
 
-// The row at which each list stands, and how far each view is scrolled.
+// The row at which each list stands, how far each view is scrolled, and the gacha that she looks
+// at.
 std::vector<long> placesOf(const ScreenBase& screen) {
     std::vector<long> places;
     for (const auto* list : screen.object().findAll<game::QmrListViewScrollController>())
@@ -65,13 +67,17 @@ std::vector<long> placesOf(const ScreenBase& screen) {
     for (auto* view : screen.object().findAll<ScrollView>()) {
         if (view->isActive()) places.push_back(std::lround(100 * view->position().y));
     }
+    for (const auto* gachas : screen.object().findAll<game::GachaCategoryListScript>())
+        places.push_back(gachas->IndexCurrent());
     return places;
 }
 
-// The way back may be the day's first look at one, which takes its marker away.
-std::pair<bool, bool> unseenTabs(const game::DataPoolManager& pool) {
+// What the way back itself may change: it may be the day's first look at a tab, which takes its
+// marker away, and a boss may begin meanwhile, who takes one of the day's challenges.
+std::tuple<bool, bool, int> changesOnTheWay(const game::DataPoolManager& pool) {
     return {pool.isMarkerShopTabButton(game::SHOP_CATEGORY::ONE_ITEM),
-            pool.isMarkerShopTabButton(game::SHOP_CATEGORY::THIRTYDAYS)};
+            pool.isMarkerShopTabButton(game::SHOP_CATEGORY::THIRTYDAYS),
+            pool.getBossChallengeRightsNum()};
 }
 
 bool isLoading(const ScreenBase& screen) {
@@ -174,18 +180,20 @@ bool FreshSelf::keepsOldOffers() const {
 std::vector<std::string> FreshSelf::compare() {
     mNext = now() + kBetweenComparisons;
     if (!settle()) return {};
-    Looks present, anew;
-    for (int i = 0; i < kLooks; ++i) look(present);
     const int goods = mAudit.goodsMoved();
     const game::DataPoolManager& pool = mGame.client.pool;
     const std::int64_t time = pool.getNowUnixTime();
-    const auto unseen = unseenTabs(pool);
-    if (!isUndisturbed() || !openAnew()) return {};
+    const auto before = changesOnTheWay(pool);
+    // News that comes now may not show yet.
+    const std::uint64_t changes = game::StateChanges::count();
+    Looks present, anew;
+    for (int i = 0; i < kLooks; ++i) look(present);
+    if (game::StateChanges::count() != changes || !isUndisturbed() || !openAnew()) return {};
     for (int i = 0; i < kLooks; ++i) look(anew);
     // What comes and goes by itself does so here, too.
     for (int i = kLooks; i < kMostLooks && !linesOf(present, anew).empty(); ++i) look(anew);
     const bool isSameState = isUndisturbed() && mAudit.goodsMoved() == goods &&
-                             !pool.haveOffersChangedSince(time) && unseenTabs(pool) == unseen;
+                             !pool.haveOffersChangedSince(time) && changesOnTheWay(pool) == before;
     return isSameState ? linesOf(present, anew) : std::vector<std::string>();
 }
 
