@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
+#include <exception>
+#include <iostream>
 #include <thread>
 
 #include "app/Boot.h"
@@ -36,7 +38,12 @@ struct ShellFixture {
                                     "<Screen use='Page' title='City'/>");
         waitFor(game::ScreenName::Initialize);
     }
-    ~ShellFixture() { EXPECT_FALSE(fades.CheckMaskEnabled()); }
+    ~ShellFixture() {
+        EXPECT_FALSE(fades.CheckMaskEnabled());
+        // What a test has waited for in vain may be missing for a reason that only the log holds.
+        if (!testing::Test::HasFailure() && std::uncaught_exceptions() == 0) return;
+        for (const std::string& line : complaints) std::cerr << "log: " << line << '\n';
+    }
 
     template <class T>
     void addScreen(const std::string& id, const std::string& layout) {

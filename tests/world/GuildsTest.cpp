@@ -6,6 +6,9 @@
 #include "battles/Mayor.h"
 #include "engine/io/Files.h"
 #include "server/accounts/Accounts.h"
+#include "server/battles/Raids.h"
+#include "server/battles/Rows.h"
+#include "server/battles/Teams.h"
 #include "server/social/Guilds.h"
 #include "server/social/Societies.h"
 
@@ -247,6 +250,48 @@ TEST_F(GuildServer, CountsForMissionsWhoWasAcceptedWhileAway) {
     foundGuild();
     for (int i = 0; i < 2; ++i) ask("member", "home/info");
     EXPECT_EQ(player("member").own().at("missions").at("2032"), 1);
+}
+
+TEST_F(GuildServer, FightsARaidTogetherAndRewardsWhoHasDanced) {
+    foundGuild();
+    methods["find"] = [](Call& call) { findRaid(call, 201); };
+    ASSERT_EQ(ask("leader", "find"), 0);
+    const std::string raid = textAt(result.at("marshaling").at("raid").as_object(), "raid_id");
+    auto seenBy = [&](const char* name) {
+        EXPECT_EQ(ask(name, "raid/info_all"), 0);
+        return result.at("info_all").at("info").as_array();
+    };
+    EXPECT_TRUE(seenBy("member").empty());
+    ASSERT_EQ(ask("leader", "raid/assist", {raid, "1"}), 0);
+    EXPECT_TRUE(seenBy("rich").empty());
+    EXPECT_EQ(seenBy("sub").size(), 1);
+    ASSERT_EQ(seenBy("member").at(0).at("owner_uid"), uid("leader").c_str());
+
+    player("member").change([&] { formTeam(player("member"), 2, {"", "", "a10001", "", ""}); });
+    ASSERT_EQ(ask("member", "battle/raid_start", {raid}), 0);
+    ASSERT_EQ(ask("member", "battle/raid_end", {raid}), 0);
+    restart();
+    const auto damage = seenBy("leader").at(0).at("raid").at("damage").to_number<int>();
+    EXPECT_GT(damage, 0);
+
+    society().change(player("member"), [&] {
+        Raid beaten = society().raids().at(raid);
+        beaten.hit(uid("member"), beaten.most - damage);
+        society().keepRaid(beaten);
+    });
+    EXPECT_TRUE(seenBy("sub").empty());
+    auto given = [&](const char* name) {
+        EXPECT_EQ(ask(name, "raid/reward_receipt", {raid}), 0);
+        const json::object& receipt = result.at("reward_receipt").as_object();
+        std::vector<bool> kinds;
+        for (const char* kind : {"discover_items", "felled_items", "ranking_items"})
+            kinds.push_back(!receipt.at(kind).as_array().empty());
+        EXPECT_TRUE(seenBy(name).empty());
+        return kinds;
+    };
+    EXPECT_THAT(given("leader"), ElementsAre(true, false, false));
+    EXPECT_THAT(given("member"), ElementsAre(false, true, true));
+    EXPECT_TRUE(society().raids().empty());
 }
 
 TEST_F(GuildServer, LoadsAFolderWithBareNumbers) {

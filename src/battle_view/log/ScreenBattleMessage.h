@@ -5,7 +5,7 @@
 
 #include "battle_view/log/AutoLog.h"
 #include "battle_view/log/BattleUIAnimations.h"
-#include "battle_view/menu/BattleFeature.h"
+#include "battle_view/menu/BattleFeaturePanel.h"
 #include "shell/screens/ScreenBase.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 
 #include "base/Game.h"
 #include "battle/BattleType.h"
-#include "battle_view/menu/BattleFeature.h"
+#include "battle_view/menu/BattleFeaturePanel.h"
 #include "engine/anim/Tween.h"
 #include "engine/core/Property.h"
 #include "engine/layout/Bind.h"

@@ -202,7 +202,7 @@ struct Maker {
             raid.sorties = number(row, "sorties");
             danceAgainst(raid, row);
         }
-        book.keep(player);
+        book.write(player);
     }
     // Each of the dancers has done a step less than the one before her.
     void danceAgainst(Raid& raid, const json::value& row) const {

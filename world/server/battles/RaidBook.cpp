@@ -46,6 +46,14 @@ void letHelpersDance(Raid& raid, const Society& society, std::int64_t now) {
     }
 }
 
+// Whoever has a part in it sees it until she has her rewards.
+bool isFor(const std::string& uid, const Raid& raid, const Society& society) {
+    const bool isAwaited = std::ranges::count(raid.awaited, uid) > 0;
+    if (isAwaited || raid.finder == uid) return isAwaited;
+    const Guild* guild = society.guildOf(raid.finder);
+    return raid.shared_with == Raid::Everyone || (guild && guild->seatOf(uid));
+}
+
 }  // namespace
 
 const json::object* raidCampaignAt(const Master& master, std::int64_t now) {
@@ -85,17 +93,51 @@ int Raid::rankOf(const std::string& uid) const {
     return static_cast<int>(part - ranking.begin()) + 1;
 }
 
-RaidBook RaidBook::of(Player& player) {
+RaidBook RaidBook::of(Player& player, const Society& society) {
     RaidBook book;
     if (const json::value* kept = player.own().if_contains("raid_book"))
         engine::parseJson(json::serialize(*kept), book);
     // Those of older files may outlast their campaign.
     for (Raid& raid : book.raids) raid.ends = std::min(raid.ends, raid.kept_until);
+    for (const auto& [id, shared] : society.raids()) {
+        Raid* hers = book.find(id);
+        if (!hers && !isFor(player.uid(), shared, society)) continue;
+        const Raid part = hers ? *hers : Raid();
+        Raid& raid = hers ? *hers : book.raids.emplace_back();
+        raid = shared;
+        raid.sorties = part.sorties;
+        raid.is_counted = part.is_counted;
+    }
+    std::erase_if(book.raids, [](const Raid& raid) { return raid.finder.empty(); });
     return book;
 }
 
-void RaidBook::keep(Player& player) const {
+void RaidBook::keep(Player& player, Society& society) const {
+    RaidBook kept = *this;
+    for (Raid& raid : kept.raids) {
+        if (!society.raids().contains(raid.id)) continue;
+        Raid part{.id = raid.id, .sorties = raid.sorties, .is_counted = raid.is_counted};
+        std::swap(raid, part);
+        part.sorties = 0;
+        part.is_counted = false;
+        society.keepRaid(part);
+    }
+    std::erase_if(kept.raids,
+                  [](const Raid& raid) { return raid.finder.empty() && raid.sorties == 0; });
+    kept.write(player);
+}
+
+void RaidBook::write(Player& player) const {
     player.own()["raid_book"] = json::parse(engine::writeJson(*this));
+}
+
+void RaidBook::remove(const std::string& id, const Player& player, Society& society) {
+    Raid* raid = find(id);
+    if (society.raids().contains(id)) {
+        std::erase(raid->awaited, player.uid());
+        raid->awaited.empty() ? society.dropRaid(id) : society.keepRaid(*raid);
+    }
+    raids.erase(raids.begin() + (raid - raids.data()));
 }
 
 Raid* RaidBook::find(const std::string& id) {
@@ -105,7 +147,7 @@ Raid* RaidBook::find(const std::string& id) {
 
 Raid& RaidBook::add(Player& player, const Master& master, int boss, std::int64_t now) {
     Raid& raid = raids.emplace_back();
-    raid.id = player.newId();
+    raid.id = player.uid() + "-" + player.newId();  // others may see it
     raid.finder = player.uid();
     raid.boss = boss;
     raid.most = numberAt(*master.row("raid_boss", boss), "gdp_max");

@@ -29,11 +29,13 @@ struct Raid {
     std::int64_t found = 0, ends = 0, kept_until = 0;
     std::int32_t shared_with = Nobody;
     std::int64_t asked = 0, helped = 0;  // when help was last asked for, and when it last came
-    std::int32_t sorties = 0;            // that the player has used
-    bool is_counted = false;             // as won, by her missions
     std::vector<Part> ranking;           // the best first
-    FIELDS(id, finder, boss, most, found, ends, kept_until, shared_with, asked, helped, sorties,
-           is_counted, ranking)
+    std::vector<std::string> awaited;    // of a shared one: the players who can still have rewards
+    // The player's own part, which her book keeps.
+    std::int32_t sorties = 0;  // that she has used
+    bool is_counted = false;   // as won, by her missions
+    FIELDS(id, finder, boss, most, found, ends, kept_until, shared_with, asked, helped, ranking,
+           awaited, sorties, is_counted)
 
     // It has been found then, and ends with its campaign at the latest.
     void begin(const Master& master, std::int64_t when, std::int64_t now);
@@ -45,13 +47,16 @@ struct Raid {
 
 const json::object* raidCampaignAt(const Master& master, std::int64_t now);  // null: none
 
-// The raids that a player can see, as her file keeps them. What is changed must be kept.
+// The raids that a player can see. What is changed must be kept. Her file has them; of those with
+// which a player has called for help it has her own part, and the society all else.
 struct RaidBook {
-    static RaidBook of(Player& player);
-    void keep(Player& player) const;
+    static RaidBook of(Player& player, const Society& society);
+    void keep(Player& player, Society& society) const;
+    void write(Player& player) const;  // where none is shared
 
     Raid* find(const std::string& id);                                            // null: none
     Raid& add(Player& player, const Master& master, int boss, std::int64_t now);  // found by her
+    void remove(const std::string& id, const Player& player, Society& society);   // rewarded
     // Lets the helpers dance who have come since, and forgets what is over without her.
     void catchUp(const Player& player, const Society& society, std::int64_t now);
     void turnBack(const Master& master, std::int64_t now);  // what a clock that was ahead has left

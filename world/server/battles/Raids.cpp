@@ -27,8 +27,8 @@ constexpr int kRaidTeam = 2, kSorties = 3, kSecondsBetweenRequests = 600;
 
 // Her raids as they stand now.
 RaidBook bookOf(Call& call) {
-    RaidBook book = RaidBook::of(call.player);
-    if (call.society) book.catchUp(call.player, *call.society, call.now);
+    RaidBook book = RaidBook::of(call.player, *call.society);
+    book.catchUp(call.player, *call.society, call.now);
     return book;
 }
 
@@ -162,7 +162,12 @@ void askForHelp(Call& call) {
     if (raid.shared_with == Raid::Nobody) raid.helped = call.now;
     raid.shared_with = whom;
     raid.asked = call.now;
-    book.keep(call.player);
+    // Those of older files have ids that another player's may have, too.
+    if (raid.awaited.empty() && raid.id.starts_with(raid.finder)) {
+        raid.awaited.push_back(raid.finder);
+        call.society->keepRaid(raid);
+    }
+    book.keep(call.player, *call.society);
 }
 
 // --- sorties ---
@@ -215,7 +220,9 @@ void startSortie(Call& call) {
     if (agentsOf(teams[0]).empty()) throw Refusal{kNotNow, "出撃するゆらべにがいません。"};
     Dancers::addEventSkills(teams[0], call.master, Dancers::Event::Raid, call.now);
     ++raid.sorties;
-    book.keep(call.player);
+    if (!raid.awaited.empty() && !std::ranges::count(raid.awaited, call.player.uid()))
+        raid.awaited.push_back(call.player.uid());
+    book.keep(call.player, *call.society);
     countForMissions(call, Deed::RaidSortie);
 
     const json::object& boss = bossOf(raid, call);
@@ -263,10 +270,11 @@ std::vector<Reward> owedFor(const Raid& raid, const Call& call) {
     for (const json::value& row : listAt(table, "discovers")) {
         if (raid.finder == call.player.uid()) addRow(Discovery, row);
     }
-    for (auto [item, number] : itemsOf(bossOf(raid, call), "kill_reward")) {
-        if (raid.stateAt(call.now) == Raid::Dead) owed.push_back({Victory, item, number});
-    }
     const int rank = raid.rankOf(call.player.uid());
+    for (auto [item, number] : itemsOf(bossOf(raid, call), "kill_reward")) {
+        if (rank > 0 && raid.stateAt(call.now) == Raid::Dead)
+            owed.push_back({Victory, item, number});
+    }
     for (const json::value& row : listAt(table, "rankings")) {
         if (rank > 0 && rank <= row.at("rank_range_max").to_number<int>()) addRow(Ranking, row);
     }
@@ -286,8 +294,8 @@ void takeRewards(Call& call) {
     const Raid raid = askedFor(book, call);
     if (raid.stateAt(call.now) == Raid::Alive)
         throw Refusal{kNotNow, "このゲリラライブは、まだ続いています。"};
-    std::erase_if(book.raids, [&](const Raid& other) { return other.id == raid.id; });
-    book.keep(call.player);
+    book.remove(raid.id, call.player, *call.society);
+    book.keep(call.player, *call.society);
 
     const int rank = raid.rankOf(call.player.uid());
     const Raid::Part hers = rank > 0 ? raid.ranking[static_cast<size_t>(rank) - 1] : Raid::Part();
@@ -322,14 +330,14 @@ void settleSortie(Call& call, const LastLive& live) {
     if (Raid* raid = book.find(textAt(live.about, "raid")))
         raid->hit(call.player.uid(), numberAt(live.about, "damage"));
     countWins(call, book);
-    book.keep(call.player);
+    book.keep(call.player, *call.society);
 }
 
 void closeRaids(Call& call) {
-    RaidBook book = RaidBook::of(call.player);
+    RaidBook book = RaidBook::of(call.player, *call.society);
     if (!book.raids.empty()) {
         book.turnBack(call.master, call.now);
-        book.keep(call.player);
+        book.keep(call.player, *call.society);
         // A raid stays for as long as she watches a sortie to it.
         std::optional<LastLive> last = LastLive::of(call.player);
         const std::string open = last && last->isOpen() ? textAt(last->about, "raid") : "";
@@ -341,11 +349,12 @@ void closeRaids(Call& call) {
 
         book = bookOf(call);
         countWins(call, book);
-        std::erase_if(book.raids, [&](const Raid& raid) {
-            if (isClosed(raid)) sendRewards(call, raid);
-            return isClosed(raid);
-        });
-        book.keep(call.player);
+        for (const Raid& raid : std::vector(book.raids)) {
+            if (!isClosed(raid)) continue;
+            sendRewards(call, raid);
+            book.remove(raid.id, call.player, *call.society);
+        }
+        book.keep(call.player, *call.society);
     }
     beginRaidMissions(call);
 }
@@ -376,7 +385,7 @@ void findRaid(Call& call, int boss) {
     const Raid& raid = book.add(call.player, call.master, boss, call.now);
     book.last_found = raid.id;
     book.beaten = 0;
-    book.keep(call.player);
+    book.keep(call.player, *call.society);
     sendMarshaling(call, raid);
 }
 

@@ -144,6 +144,17 @@ void Society::remove(const std::string& uid) {
     }
 }
 
+void Society::keepRaid(const Raid& raid) {
+    auto [kept, isNew] = mContent.raids.try_emplace(raid.id);
+    if (kept->second == raid) return;
+    kept->second = raid;
+    mIsChanged = true;
+}
+
+void Society::dropRaid(const std::string& id) {
+    mIsChanged |= mContent.raids.erase(id) > 0;
+}
+
 void Society::restore(const std::string& id) {
     mIsChanged = true;
     Guild& guild = mContent.guilds[id];

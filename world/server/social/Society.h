@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/records/Fields.h"
+#include "server/battles/RaidBook.h"
 
 namespace world {
 
@@ -42,16 +43,17 @@ struct Neighbour {
     FIELDS(name, introduce, level, favourite, power, minutes_away)
 };
 
-// What the players of one of the game's worlds share: its guilds, their requests, and the
-// neighbours. It begins as data/guilds.json says, and is kept in a file from its first change on;
-// if that is damaged, it begins anew.
+// What the players of one of the game's worlds share: its guilds, their requests, the raids that
+// they fight together, and the neighbours. It begins as data/guilds.json says, and is kept in a
+// file from its first change on; if that is damaged, it begins anew.
 class Society {
 public:
     struct Content {
         std::map<std::string, Guild> guilds;          // by id
         std::map<std::string, Neighbour> neighbours;  // by uid
         std::int32_t founded = 0;                     // how many guilds players have founded
-        FIELDS(guilds, neighbours, founded)
+        std::map<std::string, Raid> raids;            // with which players have called for help
+        FIELDS(guilds, neighbours, founded, raids)
     };
     using FindPlayer = std::function<const Player*(const std::string& uid)>;  // null: nobody
     Society(std::string file, int world, FindPlayer findPlayer);
@@ -59,6 +61,7 @@ public:
     int world() const { return mWorld; }
     const std::map<std::string, Guild>& guilds() const { return mContent.guilds; }
     const std::map<std::string, Neighbour>& neighbours() const { return mContent.neighbours; }
+    const std::map<std::string, Raid>& raids() const { return mContent.raids; }
     // All of them null for none.
     const Guild* guild(const std::string& id) const;
     const Guild* guildOf(const std::string& uid) const;
@@ -76,6 +79,8 @@ public:
     void withdraw(const std::string& uid);  // her request, if she has one
     // Somebody follows a leader; the last to go ends the guild.
     void remove(const std::string& uid);
+    void keepRaid(const Raid& raid);
+    void dropRaid(const std::string& id);
     // For a ready-made player: the guild's neighbours are as in the beginning, and she among them.
     void seat(const std::string& id, const std::string& uid, Guild::Role role);
     void restore(const std::string& id);

@@ -1,4 +1,4 @@
-#include "battle_view/menu/BattleFeature.h"
+#include "battle_view/menu/BattleFeaturePanel.h"
 
 #include "pool/battles/StageQueries.h"
 #include "shell/text/TextManager.h"
