@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "assets/framework/Routines.h"
+#include "base/device/Ciphers.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 
@@ -21,6 +22,11 @@ std::string describe(const std::string& bundleName, const BundleFailure& failure
 
 double deadlineIn(double timeoutSec) {
     return timeoutSec > 0 ? Engine::get().unscaledTime() + timeoutSec : 0;
+}
+
+// What a server calls a bundle's content may be wrong, but its sum has been checked.
+std::string hashOf(const AssetBundleInfo& info) {
+    return fileNameOf(info.hash, text(info.crc));
 }
 
 // The old scene goes only when all of the new one stands.
@@ -208,7 +214,7 @@ Routine<BundleFailure> AssetBundleLoader::bring(std::string bundleName,
     auto loaded = onMemoryCache.find(bundleName);
     if (loaded != onMemoryCache.end()) {
         // Were its file gone, the next start would miss it.
-        if (loaded->second.hash == info->hash && mCache.has(url, info->hash)) co_return failure;
+        if (loaded->second.hash == hashOf(*info) && mCache.has(url, info->hash)) co_return failure;
         old = std::move(loaded->second.archive);
         onMemoryCache.erase(loaded);
     }
@@ -239,9 +245,10 @@ Routine<BundleFailure> AssetBundleLoader::DownloadAssetThenCacheAndLoadToMemory(
                                 fetched.hasBrokenOff};
     }
     if (effort.isForUse) {
+        const std::string hash = hashOf(*info);
         std::lock_guard lock(mFiles->mutex);
-        mFiles->archives[info->hash] = fetched.archive;
-        onMemoryCache[info->bundleName] = {info->hash, std::move(fetched.archive)};
+        mFiles->archives[hash] = fetched.archive;
+        onMemoryCache[info->bundleName] = {hash, std::move(fetched.archive)};
     }
     co_return BundleFailure();
 }

@@ -13,9 +13,9 @@
 namespace game {
 namespace {
 
-// Opens a file if it is the bundle that was meant.
+// Opens a file if it is the whole bundle. The hash is only the content's name.
 std::shared_ptr<const Archive> openWhole(const std::string& path, const AssetBundleInfo& info) {
-    if (crc32OfFile(path) != info.crc || md5OfFile(path) != info.hash) return nullptr;
+    if (crc32OfFile(path) != info.crc) return nullptr;
     return Archive::open(path);
 }
 

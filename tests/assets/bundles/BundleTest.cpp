@@ -185,6 +185,28 @@ TEST_F(AssetServer, GivesEachBundleOnce) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+// A hash is a name: one bundle's may be another's, too, and nothing has to follow from it.
+TEST_F(AssetServer, CallsWhatIsInABundleAsItLikes) {
+    auto rename = [&](char hash) {
+        for (auto& bundle : list.assetBundles) bundle.hash = std::string(32, hash);
+        publish();
+        downloadList();
+    };
+    offer("a", {{"Assets/a.txt", "1"}});
+    offer("b", {{"Assets/b.txt", "2"}});
+    restart();
+    for (char hash : {'0', 'f'}) {
+        rename(hash);
+        asked();
+        for (int start = 0; start < 2; ++start) {
+            EXPECT_EQ(read("Assets/a.txt") + read("Assets/b.txt") + read("Assets/a.txt"), "121");
+            EXPECT_EQ(asked().size(), start == 0 ? 2u : 0u);
+            restart();
+        }
+    }
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 // The one that is under way is kept, and the others are left for another time.
 TEST_F(AssetServer, IsAskedForNoMoreWhenThePreloadIsLeft) {
     for (const char* name : {"a", "b", "c"}) {
