@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/core/Utf.h"
+
 namespace game {
 
 std::vector<TextRow> readTextTable(std::string_view table) {
-    constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
-    if (table.starts_with(kByteOrderMark)) table.remove_prefix(kByteOrderMark.size());
-
+    table = engine::withoutByteOrderMark(table);
     std::vector<TextRow> rows;
     while (!table.empty()) {
         size_t end = std::min(table.find_first_of("\r\n"), table.size());

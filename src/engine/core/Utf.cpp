@@ -45,6 +45,12 @@ size_t previousCodePoint(std::string_view text, size_t at) {
     return at > 0 ? at - 1 : 0;
 }
 
+std::string_view withoutByteOrderMark(std::string_view text) {
+    constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
+    if (text.starts_with(kByteOrderMark)) text.remove_prefix(kByteOrderMark.size());
+    return text;
+}
+
 size_t utf16Length(std::string_view text) {
     size_t units = 0;
     for (size_t at = 0; at < text.size();) units += unitsOf(nextCodePoint(text, at));

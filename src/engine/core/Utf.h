@@ -12,6 +12,9 @@ char32_t nextCodePoint(std::string_view text, size_t& at);
 // Where the character before `at` starts; 0 at the start.
 size_t previousCodePoint(std::string_view text, size_t at);
 
+// The text after the mark that some editors write before it.
+std::string_view withoutByteOrderMark(std::string_view text);
+
 size_t utf16Length(std::string_view text);
 // As much of the text's start as fits into so many UTF-16 units, no character cut in two.
 std::string_view utf16Prefix(std::string_view text, size_t units);

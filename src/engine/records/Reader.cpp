@@ -343,7 +343,7 @@ bool lay(std::string_view text, const Type& type, void* record, std::string* err
          Reader::Nulls nulls) {
     json::monotonic_resource memory;
     std::string problem;
-    const json::value value = parse(text, memory, problem);
+    const json::value value = parse(withoutByteOrderMark(text), memory, problem);
     if (problem.empty()) {
         // A document of null holds nothing, which only an optional or JsonValue can say.
         const bool fits = !value.is_null() || type.kind == Kind::Maybe || type.kind == Kind::Any;

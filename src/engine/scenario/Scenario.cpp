@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/core/Log.h"
+#include "engine/core/Utf.h"
 
 namespace engine {
 namespace {
@@ -60,11 +61,9 @@ ScenarioRow readPage(const std::string& row, size_t open, int line) {
 }
 
 std::vector<ScenarioRow> readRows(std::string_view text) {
-    constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
-    if (text.starts_with(kByteOrderMark)) text.remove_prefix(kByteOrderMark.size());
     std::vector<ScenarioRow> rows;
     int line = 0;
-    for (const std::string& row : split(text, '\n')) {
+    for (const std::string& row : split(withoutByteOrderMark(text), '\n')) {
         ++line;
         if (row.empty() || row.starts_with('#')) continue;
         if (size_t open = row.find(kOpen); open < row.find('|')) {

@@ -255,6 +255,8 @@ TEST(Records, KeepOrMendEveryText) {
     // Half a pair, as a server leaves it that cuts a name by UTF-16 units; the whole pair stays.
     ASSERT_TRUE(parseJson(R"("\\ud83d\ud83d\ude00\ud83d\u82b1\ude00\ud83d")", read));
     EXPECT_EQ(read, "\\ud83d😀\uFFFD花\uFFFD\uFFFD");
+    ASSERT_TRUE(parseJson("\uFEFF\"behind a mark\"", read));
+    EXPECT_EQ(read, "behind a mark");
 
     EXPECT_EQ(writeJson(std::vector<double>{NAN, INFINITY}), "[null,null]");
 }
