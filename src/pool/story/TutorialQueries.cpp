@@ -18,6 +18,12 @@ namespace {
 
 constexpr int64_t kDay = 24 * 60 * 60;
 
+// One without pages would be an empty window, and open again and again.
+bool hasPages(int32_t label) {
+    const auto& tutorials = poolOf<TutorialQueries>();
+    return tutorials.getPageCount(tutorials.GetTutorialSpotDataByLabel(label)) > 0;
+}
+
 }  // namespace
 
 // --- steps ---
@@ -172,7 +178,7 @@ bool TutorialQueries::openSpotTutorials(std::initializer_list<int32_t> labels) c
     ScreenManager& screens = ScreenManager::Instance();
     bool isFirst = true;
     for (int32_t label : labels) {
-        if (!checkSpotTutorialOpenNeed(label)) continue;
+        if (!checkSpotTutorialOpenNeed(label) || !hasPages(label)) continue;
         // The others come when the one before them closes.
         isFirst ? screens.AddDialog(ScreenName::SpotTutorial, label)
                 : screens.AddDialogForceStock(ScreenName::SpotTutorial, label);
@@ -182,6 +188,7 @@ bool TutorialQueries::openSpotTutorials(std::initializer_list<int32_t> labels) c
 }
 
 void TutorialQueries::OpenSpotTutorial_Direct_AboutThisGame() {
+    if (!hasPages(Spot::ABOUT_THIS_GAME)) return;
     ScreenManager::Instance().AddDialog(ScreenName::SpotTutorial, Spot::ABOUT_THIS_GAME);
 }
 

@@ -282,8 +282,9 @@ std::string TextManager::getStoryLockMessageByLockStatus(int locktype,
 
 // --- dates and durations ---
 
+// What has no date, as far as the server says, comes as 0.
 std::string TextManager::getTimeStampText(int64_t timestamp) {
-    return localTime("%Y/%m/%d %H:%M", timestamp);
+    return timestamp == 0 ? "----/--/-- --:--" : localTime("%Y/%m/%d %H:%M", timestamp);
 }
 
 std::string TextManager::getTimeStampText_Day(int64_t timestamp) {

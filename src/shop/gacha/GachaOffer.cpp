@@ -34,8 +34,14 @@ std::string smallLine(const std::string& words) {
 
 }  // namespace
 
+bool canBeDrawn(const data::response_gacha_title& title) {
+    using enum GACHA_CATEGORY;
+    const GACHA_CATEGORY type = categoryOf(title);
+    return type == UNIT || type == EQUIP || type == STEPUP;
+}
+
 bool offersFreeDraw(const data::response_gacha_title& title) {
-    return hasCost(title, isFreeNow);
+    return canBeDrawn(title) && hasCost(title, isFreeNow);
 }
 
 std::string gachaPicture(int32_t imageTitle, int kind) {

@@ -18,6 +18,7 @@ enum class GACHA_CATEGORY { NONE, UNIT, EQUIP, STEPUP };
 inline GACHA_CATEGORY categoryOf(const data::response_gacha_title& title) {
     return static_cast<GACHA_CATEGORY>(title.gra.type);
 }
+bool canBeDrawn(const data::response_gacha_title& title);  // a type that isn't known has no buttons
 bool offersFreeDraw(const data::response_gacha_title& title);
 // One of a title's pictures: 2000 is its banner.
 std::string gachaPicture(int32_t imageTitle, int kind);

@@ -204,8 +204,9 @@ void GachaPage::UpdateConsume() {
     mButtonGacha_x10->offer(mTitle->consume10, mTitle->gra.cost_money10);
 
     const auto& record = poolOf<PoolCore>().pooledRecord<&data::responsebody::gachas>(mTitle->id);
-    showStep(hasSteps ? record.get() : nullptr);
-    if (record && isUnit) mTextBonusRemain_x1->setText(text(kTen - record->try1num % kTen));
+    showStep(record.get());
+    const int32_t singles = record ? record->try1num : 0;
+    if (isUnit) mTextBonusRemain_x1->setText(text(kTen - singles % kTen));
 
     // Steps and bonuses stand where the note would.
     const bool hasBonus = mButtonGacha_x1->hasBonus() || mButtonGacha_x10->hasBonus();
@@ -227,10 +228,12 @@ void GachaPage::showPieceCounter() {
 
 void GachaPage::showStep(const data::gacharec* record) {
     const data::SD_Gacha_root_gra& gra = mTitle->gra;
-    const int32_t step = record && gra.stepup_max > 0 ? record->num / kTen % gra.stepup_max + 1 : 0;
-    mTextStep->setText(record ? text("STEP", step) : "");
+    const bool hasSteps = categoryOf(*mTitle) == GACHA_CATEGORY::STEPUP;
+    const int32_t drawn = record ? record->num : 0;
+    const int32_t step = gra.stepup_max > 0 ? drawn / kTen % gra.stepup_max + 1 : 0;
+    mTextStep->setText(hasSteps ? text("STEP", step) : "");
     mImageStep->show(
-        record && gra.image_title > 0
+        hasSteps && record && gra.image_title > 0
             ? AppDefine::getResourceImageByImage(
                   text("Gacha/stepup/24_", TextValue(gra.image_title).in("D4"), "_", step + 4000))
             : "");

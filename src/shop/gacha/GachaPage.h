@@ -56,7 +56,7 @@ private:
     void showFigure();
     void showBonus();
     void showPieceCounter();
-    void showStep(const data::gacharec* record);  // null: none
+    void showStep(const data::gacharec* record);  // null: not drawn yet
     Routine<> skeletonSetup(int32_t main_drop_id);
 
     PictureSlot *mImageStand, *mImageEquip, *mImageLogo, *mImageExplain, *mImageTalk, *mImageStep;

@@ -182,14 +182,19 @@ Routine<> ScreenGacha::openTitles(int32_t initGachaID) {
 
 // The one that was asked for; without a wish, one with a free draw.
 void ScreenGacha::chooseTitle(int32_t initGachaID) {
-    if (initGachaID == 0) {
-        if (isTitle(current_index) && offersFreeDraw(*titles()[current_index])) return;
+    auto choose = [this](auto isMeant) {
+        const auto found =
+            std::ranges::find_if(titles(), [&](const auto& title) { return isMeant(*title); });
+        if (found == titles().end()) return false;
+        current_index = static_cast<int>(found - titles().begin());
+        return true;
+    };
+    if (initGachaID != 0) {
+        choose([&](const auto& title) { return title.id == initGachaID; });
+    } else if (!isTitle(current_index) || !offersFreeDraw(*titles()[current_index])) {
         current_index = 0;
+        if (!choose(offersFreeDraw)) choose(canBeDrawn);
     }
-    const auto found = std::ranges::find_if(titles(), [&](const auto& title) {
-        return initGachaID != 0 ? title->id == initGachaID : offersFreeDraw(*title);
-    });
-    if (found != titles().end()) current_index = static_cast<int>(found - titles().begin());
 }
 
 void ScreenGacha::ScreenSetting() {

@@ -60,7 +60,7 @@ void OneItemShopViewScript::SetItemNothing(bool empty) {
 void OneItemShopViewScript::UpdateUpdatedProductsTime() {
     int64_t next = poolOf<PoolCore>().getNextDayStart(kNewGoodsAt);
     mTextUpdatedProductsTime->setText(TextManager::instance().GetConbineText(
-        "UPDATE_TIME_V", {next == 0 ? "----/--/-- --:--" : TextManager::getTimeStampText(next)}));
+        "UPDATE_TIME_V", {TextManager::getTimeStampText(next)}));
 }
 
 void OneItemShopViewScript::OnClickedUpdateButton() {

@@ -117,6 +117,15 @@ struct SpotTutorials : ClientFixture {
 TEST_F(SpotTutorials, ComeOneAfterTheOther) {
     standIn(ScreenName::SpotTutorial);
     reply(R"({"pc": {"uid": "1", "level": 1}})");
+    game.pool.checkAndOpenSpotTutorial_TimingHome();
+    game.pool.OpenSpotTutorial_Direct_AboutThisGame();
+    EXPECT_EQ(read(), 0);  // there are none
+
+    auto tables = std::make_shared<data::SD_root>();
+    for (int label = 1; label <= Spot::ABOUT_THIS_GAME; ++label) {
+        tables->tutorial_spot.push_back({.label = label, .page_gra_id = {"page"}});
+    }
+    game.pool.SetSDPool(std::move(tables));
     game.pool.checkAndOpenSpotTutorial_TimingHome();  // the guilds' is not due
     std::vector<int> labels;
     for (int i = 0; i < 3; ++i) labels.push_back(read());

@@ -89,6 +89,7 @@ TEST_F(Texts, WritesNumbersAndTimes) {
         {texts.GetEquipUpStatusText(3, 1200), "GDP +1,200"},
         {texts.getStatusNameText(9), ""},
         {texts.getTimeStampText(1709590140), "2024/03/05 07:09"},
+        {texts.getTimeStampText(0), "----/--/-- --:--"},
         {texts.getTimeStampTextForChat(1709590140999), "03/05 07:09"},
         {texts.getTimeMinSecText(-5), "00:00:00"},
         {texts.getTimeMinSecText(360000), "100:00:00"},

@@ -187,6 +187,25 @@ TEST_F(Gacha, AVisitBeginsAtTheWishOrAtAFreeDraw) {
     }
 }
 
+TEST_F(Gacha, WithoutRecordsNothingIsDrawnYetAndAnUnknownKindIsPassedOver) {
+    become("drawer");
+    PoolFixture::reply(pool, R"({"gachas": []})");
+    open();
+    EXPECT_EQ(list().IndexCurrent(), 0);
+    EXPECT_EQ(textOf("mTextBonusRemain_x1"), "10");
+    list().ChangeIndex(3, false);
+    EXPECT_EQ(textOf("mTextStep"), "STEP1");
+
+    server->rewrite(kCurrent, [](auto, std::string result) {
+        const std::string kind = R"("type":1)";
+        return result.replace(result.find(kind), kind.size(), R"("type":9)");
+    });
+    pilot.tap("mButtonBackHome");
+    waitFor(ScreenName::CityHome);
+    open();
+    EXPECT_EQ(list().IndexCurrent(), 2);
+}
+
 TEST_F(Gacha, ASkipShowsAllResultsAndLeavingHidesThem) {
     become("drawer");
     open(2);
