@@ -164,6 +164,23 @@ TEST_F(Server, RemembersEachCallersLatestResultWhateverOthersDo) {
     EXPECT_NE(ask(other, "shop/get_all_list", {"0"}, "key"), first);
 }
 
+TEST_F(Server, WritesWhatItIsToldAsOthersWouldIfAsked) {
+    Caller her = logIn("her");
+    server->suspend("nothing");
+    ask(her, "nothing");
+    for (auto [dialect, result] : {std::pair("brackets", R"("result":[])"),
+                                   {"nulls", R"("result":null)"},
+                                   {"terse", R"("id":null})"},
+                                   {"forgetful", R"("result":{})"}}) {
+        EXPECT_EQ(post(std::string("/speak/") + dialect), 200);
+        EXPECT_THAT(json::serialize(ask(her, "nothing")), testing::HasSubstr(result)) << dialect;
+    }
+    EXPECT_EQ(post("/speak/loudly"), 404);
+    json::object first = ask(her, "shop/get_all_list", {"0"}, "key");
+    server->suspend("shop/get_all_list");
+    EXPECT_NE(ask(her, "shop/get_all_list", {"0"}, "key"), first);
+}
+
 TEST_F(Server, SaysWhenItsDiskIsFull) {
     Caller her = logIn("her");
     server->shiftClock(1h);  // or she would have been here just now

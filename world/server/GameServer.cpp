@@ -37,6 +37,7 @@
 #include "server/hosts/SocialNetworks.h"
 #include "server/hosts/WebPages.h"
 #include "server/Methods.h"
+#include "server/Phrasing.h"
 #include "server/social/Guilds.h"
 #include "server/social/Societies.h"
 #include "server/town/Markers.h"
@@ -172,6 +173,7 @@ struct GameServer::State {
     EarlierServer earlier;
     IssueDesk desk{home};
 
+    Phrasing phrasing;
     Troubles troubles;
     std::map<std::string, Rewrite> rewrites;
     std::function<void(Event)> watcher;
@@ -217,6 +219,18 @@ void GameServer::State::play(const std::string& player, const std::string& uid) 
     if (!uid.empty()) return accounts.endSessionOf(uid);
     accounts.endSessions();
     given.clear();
+}
+
+void GameServer::speak(const std::string& dialect) {
+    std::lock_guard lock(mState->mutex);
+    if (!mState->phrasing.choose(dialect)) {
+        throw std::invalid_argument("there is no dialect " + dialect);
+    }
+}
+
+std::string GameServer::dialect() const {
+    std::lock_guard lock(mState->mutex);
+    return mState->phrasing.name();
 }
 
 // --- what can go wrong ---
@@ -428,6 +442,10 @@ std::string GameServer::State::overview() {
     for (const Trouble& one : GameServer::troubles()) {
         page += std::string(one.name) + ": " + one.what + "\n";
     }
+    page += "\nHow its answers are written from now on, with POST /speak/NAME:\n\n";
+    for (const Dialect& one : GameServer::dialects()) {
+        page += std::string(one.name) + ": " + one.what + "\n";
+    }
     return page +
            "\nPOST /clock/SECONDS sets the clock ahead (86400 are a day), or back below 0.\n";
 }
@@ -453,6 +471,8 @@ HttpAnswer GameServer::State::order(const std::string& what) {
         } else {
             answer.status = 404;
         }
+    } else if (path.starts_with("/speak/")) {
+        if (!phrasing.choose(path.substr(7))) answer.status = 404;
     } else if (path.starts_with("/clock/")) {
         std::string_view digits = path.substr(7);
         std::int64_t seconds = 0;
@@ -474,12 +494,13 @@ HttpAnswer GameServer::State::answerCall(const HttpRequest& request) {
         if (request.authorization.starts_with(kBearer)) {
             call.proof = request.authorization.substr(kBearer.size());
         }
-        call.key = request.idempotencyKey;
+        if (phrasing.knowsKeys()) call.key = request.idempotencyKey;
         reply["method"] = method = call.method;
         reply["id"] = call.id;
         note(method);
         if (troubles.spoil(answer)) return answer;
         reply["result"] = resultOf(call);
+        phrasing.write(reply, troubles.present().empty());
     } catch (const Refusal& refusal) {
         reply["error"] = errorOf(master, refusal);
     } catch (const engine::UnusableFile& file) {  // hers, or one that all of her world need

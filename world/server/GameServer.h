@@ -43,6 +43,15 @@ public:
     // From now on it also answers what only the development tools ask for.
     void serveDevelopment();
 
+    // From now on it answers as another server might: speak("nulls").
+    struct Dialect {
+        const char* name;
+        const char* what;
+    };
+    static const std::vector<Dialect>& dialects();
+    void speak(const std::string& dialect);
+    std::string dialect() const;
+
     // --- for trying out what can go wrong; "/" tells how to ask for it over HTTP ---
     struct Trouble {
         const char* name;

@@ -14,6 +14,7 @@ public:
     static constexpr const char *kYes = "DialogMultipurpose/button_Type4_Yes",
                                 *kOk = "DialogMultipurpose/button_Type1_OK";
 
+    void passTheTitle();
     void playTheTutorial();
     void comeBackAfter(std::chrono::hours time);
     void logInAgain();  // as she is told to on a new day
@@ -36,7 +37,6 @@ public:
     size_t girls() const;
 
 private:
-    void passTheTitle();
     void goToTheLive();
     void formTheTeams();
     void fitOut(const char* mode, const char* withTheBest);

@@ -142,9 +142,12 @@ void Audit::take(const GameServer::Event& event) {
 }
 
 // A tap may ask for the same again, once she knows that she has had it. One that tries a failed
-// call again asks for nothing new.
+// call again asks for nothing new, but a server that can't tell takes it for that.
 void Audit::noteTap() {
-    if (mIsAskedOfError) return;
+    if (mIsAskedOfError) {
+        if (mGame.server.dialect() == "forgetful") mDeals.clear();
+        return;
+    }
     std::erase_if(mDeals, [](const auto& deal) { return deal.second <= now(); });
 }
 

@@ -49,6 +49,12 @@ std::string kindOf(std::string path) {
     return "any " + path;
 }
 
+// Seeds that follow each other meet them in turn, and so do the new players among them.
+std::string dialectOf(uint32_t seed) {
+    const auto& all = GameServer::dialects();
+    return all[(seed + seed / all.size()) % all.size()].name;
+}
+
 // A short sign of what shows where, by which two trails differ as soon as their games do.
 std::string signOfStage() {
     std::string all;
@@ -64,7 +70,11 @@ std::string signOfStage() {
 }  // namespace
 
 RandomPlayer::RandomPlayer(uint32_t seed, std::string folder, Trail trail)
-    : mRandom(seed), mFolder(std::move(folder)), mTrail(std::move(trail)), mComplaints(mTrail) {
+    : mRandom(seed),
+      mDialect(dialectOf(seed)),
+      mFolder(std::move(folder)),
+      mTrail(std::move(trail)),
+      mComplaints(mTrail) {
     using namespace std::chrono;
     constexpr size_t kYears = 4 * 365 * 24 * 60 * 60;
     constexpr size_t kMischiefs[] = {0, 1, 1, 4};
@@ -122,7 +132,7 @@ void RandomPlayer::startGame(Lockstep::Time date) {
     constexpr int kSmaller = 3;  // than the tours' windows: drawing in software takes its time
     const Shape& shape = oneOf(kShapes);
     mTrail(text("the game starts at ", shape.name, ", at Unix time ",
-                Lockstep::Time::clock::to_time_t(date)));
+                Lockstep::Time::clock::to_time_t(date), ", and the server speaks ", mDialect));
     mStarted = mPlayed;
     mWatching.clear();
     mFreshSelf.reset();
@@ -137,6 +147,7 @@ void RandomPlayer::startGame(Lockstep::Time date) {
         .steps = {
             .seed = static_cast<uint32_t>(mRandom()), .date = date, .isUneven = below(4) > 0}});
     mGame->client.services.desktop.start = [](const auto&) { return true; };  // nobody sits there
+    mGame->server.speak(mDialect);
     mGame->server.skipTutorials(false);
     mGame->server.shiftClock(mShift);
     mGame->server.slowDown(mDelay);

@@ -99,6 +99,7 @@ private:
     }
 
     std::mt19937 mRandom;
+    const std::string mDialect;  // of her servers
     const std::string mFolder;
     const Trail mTrail;
     Complaints mComplaints;
