@@ -38,8 +38,9 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
                                   const data::tinyresponse& latestResponse) {
     const auto& latest = latestResponse.result;
     if (latest && latest->pc && !latest->pc->uid.empty()) {
-        if (!mLastPlayer.empty() && mLastPlayer != latest->pc->uid) startOver();
-        mLastPlayer = latest->pc->uid;
+        std::pair player(latest->pc->uid, getWorldID());
+        if (!mLastPlayer.first.empty() && mLastPlayer != player) startOver();
+        mLastPlayer = std::move(player);
     }
 
     data::responsebody& pooled = getPoolResult();

@@ -73,7 +73,8 @@ public:
 private:
     void startOver();  // for another player
 
-    std::string mLastPlayer;  // whose state this is; kept when `pc` is cleared
+    // Whose state this is, by her id and world; kept when `pc` is cleared.
+    std::pair<std::string, int32_t> mLastPlayer;
     DataPoolManager* mOuter;
     Bag instanceObj;  // the pool's own subscriptions
 };

@@ -155,6 +155,12 @@ TEST_F(Merge, StartsOverForAnotherPlayer) {
     EXPECT_EQ(pool.getNeedPlayerLevelUpView(), 0);
     EXPECT_EQ(pool.getWorldListAll().size(), 1u);
     EXPECT_TRUE(pool.isJoinedLine());
+
+    // Servers may give her the same id in each of their worlds.
+    reply(R"({"agents": [{"agent_id": "a"}]})");
+    SettingSaveData::SaveWorldID(3);
+    reply(R"({"pc": {"uid": "two"}})");
+    EXPECT_EQ(pool.getVessamorCount(), 0);
 }
 
 TEST_F(Merge, AnnouncesWhatAReplyBrought) {
