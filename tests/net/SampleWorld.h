@@ -75,7 +75,7 @@ struct SampleWorld : testing::Test, ServerFixture, ShellFixture {
         ASSERT_TRUE(result(loadSDJSONWWW()));
         singleRPCrequest::ClearSession();
         ASSERT_TRUE(result(call(NetworkManager::callWorldList)));
-        SettingSaveData::SaveWorldID(pool.chooseDefaultWorldID());
+        if (pool.getWorldID() == 0) SettingSaveData::SaveWorldID(pool.suggestWorldID());
         Reply reply;
         if (!pool.checkLoginedWorld()) {
             reply = result(call(NetworkManager::callUserCreate));

@@ -175,6 +175,7 @@ struct GameServer::State {
 
     Phrasing phrasing;
     Troubles troubles;
+    int closedWorld = 0;
     std::map<std::string, Rewrite> rewrites;
     std::function<void(Event)> watcher;
     std::function<void(Call&)> added;
@@ -257,6 +258,11 @@ void GameServer::callOffTroubles() {
     std::lock_guard lock(mState->mutex);
     mState->troubles.callOff();
     mState->chat.refusals = 0;
+}
+
+void GameServer::closeWorld(int id) {
+    std::lock_guard lock(mState->mutex);
+    mState->closedWorld = id;
 }
 
 void GameServer::slowDown(std::chrono::seconds delay) {
@@ -535,8 +541,8 @@ json::object GameServer::State::resultOf(Sent& call) {
     // Before the login a device is the caller. Only the day's first login tells of its bonuses.
     if (const json::object* before = given.find("device " + call.sender, call.key)) return *before;
     json::object result;
-    Entrance entrance{accounts, societies,   networks,   master,         ready, now(),
-                      random,   call.sender, call.proof, call.arguments, result};
+    Entrance entrance{accounts, societies,   networks,   master,         ready,  now(),
+                      random,   call.sender, call.proof, call.arguments, result, closedWorld};
     if (entrance.answers(call.method)) {
         given.keep("device " + call.sender, call.key, result);
         return result;

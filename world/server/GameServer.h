@@ -63,6 +63,7 @@ public:
     void next(const std::string& trouble, const std::string& where = "", int times = 1);
     static constexpr const char* kAnyDownload = "download";  // in place of a path
     void callOffTroubles();                                  // those that are still to come
+    void closeWorld(int id);  // one of the game's, to those who would enter; 0: all are open
     // From now on every answer takes so long, as on a poor line.
     void slowDown(std::chrono::seconds delay);
     std::chrono::seconds delay() const;

@@ -164,8 +164,17 @@ int32_t PlayerQueries::chooseDefaultWorldID() const {
     return worlds.empty() ? 0 : worlds[0]->id;
 }
 
+int32_t PlayerQueries::suggestWorldID() const {
+    Worlds played = getWorldListRecent();
+    return played.empty() ? chooseDefaultWorldID() : played.front()->id;
+}
+
 int32_t PlayerQueries::getWorldID() const {
-    return SettingSaveData::LoadWorldID();
+    const int32_t kept = SettingSaveData::LoadWorldID();
+    if (!player().uid.empty()) return kept;  // where she is
+    bool isGone = kept != 0 && !pooled(&data::responsebody::worlds).empty() &&
+                  !pooledRecord<&data::responsebody::worlds, &data::worldspec::id>(kept);
+    return isGone ? suggestWorldID() : kept;
 }
 
 std::string PlayerQueries::getWorldName() const {
@@ -174,9 +183,8 @@ std::string PlayerQueries::getWorldName() const {
     return world ? world->name : "";
 }
 
-bool PlayerQueries::checkLoginedWorld() const {
-    const auto& world =
-        pooledRecord<&data::responsebody::worlds, &data::worldspec::id>(getWorldID());
+bool PlayerQueries::hasTownIn(int32_t worldId) const {
+    const auto& world = pooledRecord<&data::responsebody::worlds, &data::worldspec::id>(worldId);
     return world && world->logintime > 0;
 }
 

@@ -75,13 +75,16 @@ public:
     Worlds getWorldListRecent() const;  // those played in, the latest first
     bool isNewWorld() const;            // one has opened since the last login
     int32_t chooseDefaultWorldID() const;
+    int32_t suggestWorldID() const;  // the one played in last, else the default
     int32_t getWorldIDTemp() const { return worldIDTmp; }  // picked on the title, not confirmed yet
     void setWorldIDTemp(int32_t id) { worldIDTmp = id; }
     bool checkSelectedWorldTmp(int32_t id) const { return id == worldIDTmp; }
+    // The kept one. While the server doesn't list that, for it may come back: the suggested one.
     int32_t getWorldID() const;
     bool checkSelectedWorld(int32_t id) const { return id == getWorldID(); }
     std::string getWorldName() const;
-    bool checkLoginedWorld() const;
+    bool checkLoginedWorld() const { return hasTownIn(getWorldID()); }
+    bool hasTownIn(int32_t worldId) const;
     std::string getWorldTapGuideText() const;
 
     // --- linked accounts; an id is whole, with its header ---

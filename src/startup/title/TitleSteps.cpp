@@ -41,13 +41,9 @@ Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
         co_await waitForTap();
         co_return WORLDCHECK;
     }
-    auto& pool = poolOf<PlayerQueries>();
-    if (pool.getWorldID() == 0) {
-        // She may have a town already: taken over, or on a device whose settings were damaged.
-        auto played = pool.getWorldListRecent();
-        SettingSaveData::SaveWorldID(played.empty() ? pool.chooseDefaultWorldID()
-                                                    : played.front()->id);
-    }
+    // She may have a town already: taken over, or on a device whose settings were damaged.
+    const auto& pool = poolOf<PlayerQueries>();
+    if (pool.getWorldID() == 0) SettingSaveData::SaveWorldID(pool.suggestWorldID());
     co_return TITLE;
 }
 
@@ -111,6 +107,7 @@ Routine<> ScreenInitialize::GPGLogin() {
 
 void ScreenInitialize::Login() {
     MySoundManagerScript::Instance().PlayVoiceGameStart();
+    SettingSaveData::SaveWorldID(poolOf<PlayerQueries>().getWorldID());
     start(shown(), LoginAsync());
 }
 

@@ -65,6 +65,18 @@ TEST_F(Player, ChoosesItsWorld) {
 
     reply(R"({"worlds": [{"id": 2, "logintime": 700}, {"id": 1, "newer": 1, "uptime": 600}]})");
     EXPECT_EQ(pool.getWorldTapGuideText(), "go");
+
+    // Hers has closed, and perhaps only for a while.
+    reply(R"({"worlds": [{"id": 3, "logintime": 550}, {"id": 4, "logintime": 600},
+                         {"id": 1, "newer": 1}]})");
+    EXPECT_EQ(pool.getWorldID(), 4);
+    EXPECT_TRUE(pool.checkLoginedWorld());
+    reply(R"({"worlds": [{"id": 3}, {"id": 1, "newer": 1}]})");
+    EXPECT_EQ(pool.getWorldID(), 1);
+    reply(R"({"worlds": []})");
+    EXPECT_EQ(pool.getWorldID(), 2);
+    reply(R"({"pc": {"uid": "one"}, "worlds": [{"id": 3}]})");
+    EXPECT_EQ(pool.getWorldID(), 2) << "she is there";
 }
 
 TEST_F(Player, FindsItsLinkedAccounts) {

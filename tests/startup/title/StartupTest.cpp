@@ -540,6 +540,33 @@ TEST_F(Startup, HasATownInEachWorld) {
     EXPECT_NE(game->client.pool.getPlayerID(), playerThere);
 }
 
+TEST_F(Startup, LeadsToHerOtherTownWhileAWorldIsClosed) {
+    constexpr int kClosed = 1, kOpen = 2;
+    comeBack();  // to the newer one, which is open
+    ASSERT_EQ(game->client.pool.getWorldID(), kOpen);
+    std::string town = game->client.pool.getWorldName();
+    chooseWorld(kClosed);
+    tap("mButtonStart");
+    player->comeHome();
+    auto returnWhileClosed = [&](int world) {
+        game->server.closeWorld(world);
+        SceneManager::Instance().ReturnToTitle();
+        player->play(1);
+        waitFor("mTitleButtons");
+    };
+    auto worldName = [&] { return player->find("mTextWorld")->get<Label>()->text(); };
+    returnWhileClosed(kClosed);
+    EXPECT_EQ(worldName(), town);
+    EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+    returnWhileClosed(0);
+    EXPECT_NE(worldName(), town) << "it is back";
+    returnWhileClosed(kClosed);
+    tap("mButtonStart");
+    player->comeHome();
+    returnWhileClosed(0);
+    EXPECT_EQ(worldName(), town) << "where she has played since";
+}
+
 TEST_F(Startup, FetchesItsDataAnewWhenThePlayerIsSure) {
     comeBack();
     tap("mButtonMenu");

@@ -75,7 +75,7 @@ int Entrance::world() const {
     int id = 0;
     const std::string& digits = argument();
     std::from_chars(digits.data(), digits.data() + digits.size(), id);
-    if (std::ranges::find(kWorlds, id, &World::id) == std::end(kWorlds)) {
+    if (id == closed || std::ranges::find(kWorlds, id, &World::id) == std::end(kWorlds)) {
         throw BadRequest("it names a world that there isn't");
     }
     return id;
@@ -93,6 +93,7 @@ void Entrance::listWorlds() {
     json::array links;
     for (const std::string& account : accounts.linksOf(device)) links.emplace_back(account);
     for (const World& one : kWorlds) {
+        if (one.id == closed) continue;
         std::int64_t lastLogin = 0;
         if (accounts.has(device, one.id)) {
             lastLogin = lastLoginIn(one.id);

@@ -31,6 +31,7 @@ struct Entrance {
     const std::string& proof;  // the access token of a social network, if one came with the call
     const std::vector<std::optional<std::string>>& arguments;
     json::object& result;
+    int closed;  // a world that there isn't at present
 
     bool answers(const std::string& method);  // false: it is none of these
 
