@@ -72,6 +72,7 @@ void NetworkManager::answer(const std::weak_ptr<Waiting>& caller, Reply reply) {
 
 Routine<Reply> NetworkManager::enqueue(std::string name, RpcMethod::Mask mask,
                                        RpcArguments arguments) {
+    mRefused.erase(name);
     auto waiting = std::make_shared<Waiting>();
     if (mIsLeaving) {
         mDropped.push_back(waiting);
@@ -134,6 +135,10 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
             co_await unscaledSeconds(kBetweenTries);
             continue;
         }
+        const int32_t code = reply.error.code;
+        bool isRefused =
+            code != singleRPCrequest::kTimedOut && code != singleRPCrequest::kNoConnection;
+        mRefused[call.callname] = isRefused ? code : 0;
         mFailed = &call;
         int button = co_await OpenNetworkErrorDialog(call.callname, reply.error);
         mFailed = nullptr;
@@ -156,6 +161,11 @@ void NetworkManager::noteAnswer(const std::string& method, int64_t asked) {
 int64_t NetworkManager::answeredAt(const RpcMethod& method) const {
     auto found = mAnswered.find(method.name);
     return found == mAnswered.end() ? 0 : found->second;
+}
+
+int32_t NetworkManager::refusalOf(const RpcMethod& method) const {
+    auto found = mRefused.find(method.name);
+    return found == mRefused.end() ? 0 : found->second;
 }
 
 // The one that has failed learns it. The others end with the scene, or when the next one begins.

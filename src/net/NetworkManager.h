@@ -35,6 +35,9 @@ public:
     // When the server was asked what it has last answered, by its clock; 0: never. The game may
     // have been away before the answer came.
     int64_t answeredAt(const RpcMethod& method) const;
+    // The code with which the server has refused the latest call of a method that has failed; 0 if
+    // the failure isn't the server's word.
+    int32_t refusalOf(const RpcMethod& method) const;
 
     // The client starts anew: the call under way is given up, and all that wait get nothing.
     void Reset();
@@ -97,6 +100,7 @@ private:
     std::vector<std::unique_ptr<RPC_Param>> mPlaces;
     std::vector<size_t> mFreePlaces;
     std::map<std::string, int64_t> mAnswered;      // see answeredAt
+    std::map<std::string, int32_t> mRefused;       // see refusalOf
     RPC_Param* mFailed = nullptr;                  // whose error the player is asked about
     std::vector<std::weak_ptr<Waiting>> mDropped;  // wait for calls that will never be made
     bool mIsLeaving = false;  // she has chosen the title after a failure, and it hasn't begun yet

@@ -187,7 +187,7 @@ TEST_F(Audited, FindsARankThatIsToldWrongly) {
 }
 
 TEST_F(Audited, FindsAReceiptThatAShopDoesNotSend) {
-    owed.insert("one that the store has forgotten");
+    owed["one that the store has forgotten"] = 0;
     city.client.services.store.next = engine::Outcome::Failed;
     player.tap("Btn_Shop");  // whose store doesn't start
     player.play(5);

@@ -8,9 +8,13 @@
 #include "engine/core/Log.h"
 #include "engine/records/Fields.h"
 #include "net/Call.h"
+#include "net/errorcode_DEF.h"
+#include "net/singleRPCrequest.h"
+#include "pool/core/Values.h"
 #include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
 #include "shell/dialogs/DialogMultipurpose.h"
+#include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shop/purchase/Buying.h"
@@ -69,6 +73,18 @@ void SendRevenueEvent_ByStoreSpecifigID(const std::string& productId) {
     }
 }
 
+// What she has paid for in another town of hers waits until she is there.
+bool isForThisTown(const StorePurchase& purchase) {
+    if (singleRPCrequest::session_id.empty()) return false;  // she is in none
+    const auto& pool = poolOf<PlayerQueries>();
+    const auto world = toNumber<int32_t>(purchase.buyer);
+    return pool.checkSelectedWorld(world) || !pool.hasTownIn(world);
+}
+
+int64_t lastLogin() {
+    return NetworkManager::Instance().answeredAt(NetworkManager::callLogin);
+}
+
 }  // namespace
 
 // --- the store ---
@@ -78,9 +94,10 @@ void StoreIAPManager::Initialize(std::function<void()> onCompleted,
                                  OwnedAction restoreSuccessCallback) {
     if (IsInitialized()) {
         if (successCallback.isOrphaned()) successCallback = restoreSuccessCallback;
-        if (productList.empty() || !mSending.isEmpty()) return;
+        auto waiting = next();
+        if (waiting == productList.end() || !mSending.isEmpty()) return;
         successCallback = std::move(restoreSuccessCallback);
-        send(productList.begin());
+        send(waiting);
         return;
     }
     mOnInitializeCmpleted = std::move(onCompleted);
@@ -107,20 +124,22 @@ void StoreIAPManager::OnInitialized(Store& store, std::vector<StoreProduct> prod
 
 bool StoreIAPManager::Purchase(const std::string& productId, OwnedAction success,
                                std::function<void()> onFail) {
-    auto waiting = std::ranges::find(productList, productId, &StorePurchase::productId);
+    auto waiting = std::ranges::find_if(productList, [&](const Unsent& one) {
+        return one.purchase.productId == productId && isForThisTown(one.purchase) &&
+               refusalsNow(one) < 2;
+    });
     if (waiting == productList.end() && mUnderWay.contains(productId)) return false;
     successCallback = std::move(success);
     failCallback = std::move(onFail);
-    if (waiting != productList.end()) {
-        send(waiting);
-    } else if (std::ranges::find(mProductList, productId, &StoreProduct::id) ==
-               mProductList.end()) {
-        fail();
-    } else {
-        mUnderWay.insert(productId);
-        mStore->buy(productId);
-    }
+    waiting == productList.end() ? buy(productId) : send(waiting);
     return true;
+}
+
+void StoreIAPManager::buy(const std::string& productId) {
+    if (std::ranges::find(mProductList, productId, &StoreProduct::id) == mProductList.end())
+        return fail();
+    mUnderWay.insert(productId);
+    mStore->buy(productId, std::to_string(poolOf<PlayerQueries>().getWorldID()));
 }
 
 void StoreIAPManager::OnPurchaseFailed(const std::string& productId) {
@@ -133,8 +152,9 @@ void StoreIAPManager::ProcessPurchase(const StorePurchase& purchase) {
     mUnderWay.erase(purchase.productId);
     if (!hasPayload(purchase)) return platformServices()->store.finish(purchase.id);
     SettingSaveData::SetReceipt("");
-    if (!_isWaitResponse) return ConfirmPendingPurchaseAfterDelay(purchase);
-    productList.push_back(purchase);
+    if (!_isWaitResponse && isForThisTown(purchase))
+        return ConfirmPendingPurchaseAfterDelay({purchase});
+    productList.push_back({purchase});
     fail();
 }
 
@@ -144,25 +164,36 @@ void StoreIAPManager::fail() const {
 
 // --- the server ---
 
-void StoreIAPManager::send(std::deque<StorePurchase>::iterator waiting) {
-    StorePurchase purchase = std::move(*waiting);
+int StoreIAPManager::refusalsNow(const Unsent& one) {
+    return one.login == lastLogin() ? one.refusals : 0;
+}
+
+// One that was refused would only be refused again, and she be told of it each time.
+std::deque<StoreIAPManager::Unsent>::iterator StoreIAPManager::next() {
+    return std::ranges::find_if(productList, [](const Unsent& one) {
+        return isForThisTown(one.purchase) && refusalsNow(one) == 0;
+    });
+}
+
+void StoreIAPManager::send(std::deque<Unsent>::iterator waiting) {
+    Unsent one = std::move(*waiting);
     productList.erase(waiting);
-    ConfirmPendingPurchaseAfterDelay(std::move(purchase));
+    ConfirmPendingPurchaseAfterDelay(std::move(one));
 }
 
-void StoreIAPManager::ConfirmPendingPurchaseAfterDelay(StorePurchase purchase) {
+void StoreIAPManager::ConfirmPendingPurchaseAfterDelay(Unsent one) {
     _isWaitResponse = true;
-    mUnderWay.insert(purchase.productId);
-    PurchaseReceipt::add(purchase.receipt);
-    start(mSending, SendCallPurchaseProduct(std::move(purchase)));
+    mUnderWay.insert(one.purchase.productId);
+    PurchaseReceipt::add(one.purchase.receipt);
+    start(mSending, SendCallPurchaseProduct(std::move(one)));
 }
 
-Routine<> StoreIAPManager::SendCallPurchaseProduct(StorePurchase purchase) {
+Routine<> StoreIAPManager::SendCallPurchaseProduct(Unsent one) {
     InputLock lock;  // until the next receipt has taken its own
-    Reply reply = co_await call(NetworkManager::callPurchaseProduct, purchase.receipt);
-    mUnderWay.erase(purchase.productId);
-    if (!reply) co_return OnReceiveError(std::move(purchase));
-    OnSubmitReceiptComplete(purchase);
+    Reply reply = co_await call(NetworkManager::callPurchaseProduct, one.purchase.receipt);
+    mUnderWay.erase(one.purchase.productId);
+    if (!reply) co_return OnReceiveError(std::move(one));
+    OnSubmitReceiptComplete(one.purchase);
     AfterOnSubmitReceiptComplete();
 }
 
@@ -185,14 +216,22 @@ void StoreIAPManager::OnSubmitReceiptComplete(const StorePurchase& purchase) {
 
 void StoreIAPManager::AfterOnSubmitReceiptComplete() {
     _isWaitResponse = false;
-    if (!productList.empty()) send(productList.begin());
+    if (auto waiting = next(); waiting != productList.end()) send(waiting);
 }
 
-// It goes behind the others: one that is always refused must not keep them from arriving.
-void StoreIAPManager::OnReceiveError(StorePurchase purchase) {
+void StoreIAPManager::OnReceiveError(Unsent one) {
     _isWaitResponse = false;
-    productList.push_back(std::move(purchase));
+    const int32_t code = NetworkManager::Instance().refusalOf(NetworkManager::callPurchaseProduct);
+    const bool isRefused = code != 0 && code != errorcode_DEF::RETRY_TRANSACTION;
+    if (isRefused) one = {std::move(one.purchase), refusalsNow(one) + 1, lastLogin()};
+    const std::string productId = one.purchase.productId;
+    // Only who has asked for it anew has one sent that was refused before.
+    const bool isWantedAnew = isRefused && one.refusals > 1;
+    productList.push_back(std::move(one));
+    if (SceneManager::Instance().CheckLoading()) return fail();  // on her way to the title
+    if (isWantedAnew && successCallback.owner) return buy(productId);
     fail();
+    if (isRefused && !_isWaitResponse) AfterOnSubmitReceiptComplete();
 }
 
 }  // namespace game

@@ -20,33 +20,44 @@ public:
     void Initialize(std::function<void()> onCompleted, std::vector<std::string> productids,
                     OwnedAction restoreSuccessCallback);
     bool IsInitialized() const { return mStore; }
-    // A product that is paid for and still waits is sent again rather than charged again. One that
-    // is under way is refused.
+    // A product that is paid for and still waits is sent again rather than charged again, unless
+    // the server has refused it twice since the login. One that is under way isn't sold.
     bool Purchase(const std::string& productId, OwnedAction success, std::function<void()> fail);
     void RestorePurchases() {}  // all products are used up when they arrive
     bool IsWaitResponse() const { return _isWaitResponse; }  // for the answer to a receipt
     const std::vector<StoreProduct>& ProductList() const { return mProductList; }
 
 private:
+    // Paid for, and not accepted by the server.
+    struct Unsent {
+        StorePurchase purchase;
+        int refusals = 0;   // by the server, since
+        int64_t login = 0;  // that one
+    };
+
     Routine<> connect(Store& store, std::vector<std::string> productids);
     void OnInitialized(Store& store, std::vector<StoreProduct> products);
     void OnInitializeFailed() { mListening.clear(); }
     void ProcessPurchase(const StorePurchase& purchase);
     void OnPurchaseFailed(const std::string& productId);
 
-    void send(std::deque<StorePurchase>::iterator waiting);
-    void ConfirmPendingPurchaseAfterDelay(StorePurchase purchase);
-    Routine<> SendCallPurchaseProduct(StorePurchase purchase);
+    void buy(const std::string& productId);
+    void fail() const;
+
+    static int refusalsNow(const Unsent& one);
+    std::deque<Unsent>::iterator next();
+    void send(std::deque<Unsent>::iterator waiting);
+    void ConfirmPendingPurchaseAfterDelay(Unsent one);
+    Routine<> SendCallPurchaseProduct(Unsent one);
     void OnSubmitReceiptComplete(const StorePurchase& purchase);
     void AfterOnSubmitReceiptComplete();
-    void OnReceiveError(StorePurchase purchase);
-    void fail() const;
+    void OnReceiveError(Unsent one);
 
     Store* mStore = nullptr;                 // once it has started
     std::vector<StoreProduct> mProductList;  // what it has on sale
     std::function<void()> mOnInitializeCmpleted;
     bool _isWaitResponse = false;
-    std::deque<StorePurchase> productList;  // paid for, and waiting to be sent
+    std::deque<Unsent> productList;  // waits for its turn, for a login, or for her other town
     // Products that the store is selling or whose receipt is being sent. It isn't kept: should the
     // store never answer, a new start sells them again.
     std::set<std::string> mUnderWay;

@@ -208,12 +208,11 @@ TEST_F(Charge, TheSaleClosesUnderTheThanksForItsLastProduct) {
 TEST_F(Charge, WhatComesDuringTheSaleShowsBelowIt) {
     open();
     card(1);
-    server->next("ok", kReceiptCall);
-    pay("city.pack1/mButtonBuy");
-    for (const char* button : {"DialogNetworkError/button_Type1_OK", "mButtonSale",
-                               "DialogMultipurpose/button_Type1_OK"}) {
-        pilot.tap(button);
-    }
+    pilot.tap("mButtonSale");
+    auto* sheet = std::exchange(store.sheet, nullptr);
+    store.buy("city.pack1");  // as one that she has paid for long ago
+    pilot.tap("DialogMultipurpose/button_Type1_OK");
+    store.sheet = sheet;
     EXPECT_FALSE(card(1).findByName("mButtonBuy")->get<CustomButton>()->isInteractable());
 
     pay("ScreenChargeSale/mButtonBuy");

@@ -314,7 +314,7 @@ TEST_F(Shops, APackThatArrivesLateIsNoLongerOffered) {
     EXPECT_EQ(pilot.find("mDailyBonusListView")->findAll<CityIconCellBase>().size(), 2u);
 }
 
-TEST_F(Shops, APlanWhoseReceiptFailedIsNotSoldTwice) {
+TEST_F(Shops, APlanWhoseReceiptWasRefusedIsNotSoldTwice) {
     auto payInVain = [&] {
         server->next("ok", kReceiptCall);
         pay("mShopMainView/mButtonBuy");
@@ -322,15 +322,16 @@ TEST_F(Shops, APlanWhoseReceiptFailedIsNotSoldTwice) {
     };
     open(TOUSHI);
     payInVain();
-    tap({"mButtonSale", "button_Type1_OK", "ScreenChargeSale/mButtonOk", "mButtonOutView"});
+    tap({"mShopMainView/mButtonBuy", "button_Type4_Yes", "button_Type1_OK", "mButtonOutView"});
     EXPECT_TRUE(shows("mAfterView"));
     EXPECT_EQ(textOf("mTextPaidCrystalNum"), "600");
 
-    // At the next visit it arrives before the hub's lists.
+    // At the first visit after a login it arrives before the hub's lists.
     tap({"mButton30DaysPack"});
     payInVain();
     screens.ChangeScreen(ScreenName::PvpShop);
     waitFor(ScreenName::PvpShop);
+    logIn();
     screens.ChangeScreen(kHub, THIRTYDAYS);
     tap({"button_Type1_OK", "mButtonOutView"});
     EXPECT_TRUE(shows("mAfterView"));

@@ -2,6 +2,7 @@
 
 #include <csignal>
 
+#include "base/settings/SettingSaveData.h"
 #include "engine/io/OutlivingFolder.h"
 #include "net/Parrot.h"
 #include "net/singleRPCrequest.h"
@@ -15,8 +16,9 @@ enum class Moment { AfterTheCharge, AfterTheServersWrite, AtAGatewaysAnswer, Bef
 
 // The whole program, from its start to the charge screen.
 struct Customer {
-    Customer(const std::string& folder, bool isNew) : city({.folder = folder}) {
+    Customer(const std::string& folder, bool isNew, int world = kHome) : city({.folder = folder}) {
         world::readAllSpotPages();
+        game::SettingSaveData::SaveWorldID(world);
         if (isNew) city.server.play("before_rank");
         player.logIn();
         player.comeHome();
@@ -24,6 +26,7 @@ struct Customer {
         player.waitFor("mButtonBuy");
     }
 
+    static constexpr int kHome = 1, kElsewhere = 2;  // worlds
     world::SampleGame city;
     world::SamplePlayer player{city};
 };
@@ -56,11 +59,17 @@ struct KilledWhilePaying : testing::TestWithParam<Moment> {};
 
 }  // namespace
 
-TEST_P(KilledWhilePaying, TheGoodsAreThereOnceAfterTheNextStart) {
+TEST_P(KilledWhilePaying, TheGoodsAreInThatTownOnceAfterTheNextStart) {
     OutlivingFolder folder;
     EXPECT_EXIT(payAndDie(folder.path, GetParam()), testing::KilledBySignal(SIGKILL), "");
 
     world::SampleGame::forgetEarlierGames();
+    {
+        Customer customer(folder.path, true, Customer::kElsewhere);
+        customer.player.play(2);
+        EXPECT_EQ(customer.city.client.pool.getRealMoneyCoin_Yusyou(), 0);
+        EXPECT_EQ(unfinishedPurchases(), 1u);
+    }
     Customer customer(folder.path, false);
     customer.player.tap("button_Type1_OK");
     EXPECT_EQ(customer.city.client.pool.getRealMoneyCoin_Yusyou(), 60);

@@ -1,3 +1,4 @@
+#include "base/device/MakeUUID.h"
 #include "net/Parrot.h"
 #include "shop/purchase/Ledger.h"
 #include "shop/StoreWorld.h"
@@ -30,6 +31,13 @@ struct Receipts : StoreWorld {
         settle();
     }
     int64_t paid() const { return pool.getRealMoneyCoin_Yusyou(); }
+    // Goes to her town in that world, or begins one there, and opens a shop.
+    void visitTownIn(int world) {
+        SettingSaveData::SaveWorldID(world);
+        logIn();
+        visit();
+        settle();
+    }
 
     int arrivals = 0, failures = 0;
 };
@@ -84,7 +92,6 @@ TEST_P(FailedReceipts, ArriveOnceAtTheNextVisit) {
 INSTANTIATE_TEST_SUITE_P(, FailedReceipts,
                          testing::Values(Failure{"lost", "button_Type4_ToTitle"},
                                          Failure{"never", "button_Type4_ToTitle"},
-                                         Failure{"ok", "button_Type1_OK"},
                                          Failure{"title", "button_Type3_ToTitle"}),
                          [](const auto& info) { return info.param.trouble; });
 
@@ -144,6 +151,84 @@ TEST_F(Receipts, WhatStillWaitsIsSentAndNotChargedAgain) {
     EXPECT_EQ(unfinishedPurchases(), 0u);
 }
 
+TEST_F(Receipts, WhatIsRefusedTwiceIsSoldAnewAndArrivesAfterALogin) {
+    visit();
+    server->next("ok", kReceiptCall, 2);
+    for (int tries = 0; tries < 2; ++tries) {
+        buy("city.coin1");
+        giveUp("button_Type1_OK");
+    }
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_EQ(paid(), 60);
+    EXPECT_EQ(unfinishedPurchases(), 1u);
+    buy("city.coin1");
+    settle();
+    EXPECT_EQ(receiptsSent(), 4) << "and not the refused one";
+    logIn();
+    visit();
+    settle();
+    EXPECT_EQ(paid(), 180);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+
+    // One that sends her to the title doesn't ask her for money there.
+    server->next("ok", kReceiptCall);
+    server->next("title", kReceiptCall);
+    buy("city.coin1");
+    giveUp("button_Type1_OK");
+    buy("city.coin1");
+    giveUp("button_Type3_ToTitle");
+    pilot.play(5);
+    EXPECT_EQ(unfinishedPurchases(), 1u);
+}
+
+// The server has carried out the call of the first, and never hears of the second.
+TEST_F(Receipts, ArriveInTheTownThatTheyWerePaidFor) {
+    visit();
+    const int here = pool.getWorldID(), there = 3 - here;
+    int64_t all = 0;
+    for (const char* trouble : {"lost", "dropped"}) {
+        SCOPED_TRACE(trouble);
+        server->next(trouble, kReceiptCall);
+        buy("city.coin1");
+        giveUp("button_Type4_ToTitle");
+        visitTownIn(there);
+        EXPECT_EQ(paid(), all);
+        EXPECT_EQ(unfinishedPurchases(), 1u);
+        buy("city.coin1");  // which is another one
+        settle();
+        EXPECT_EQ(paid(), all += 60);
+        EXPECT_EQ(unfinishedPurchases(), 1u);
+        visitTownIn(here);
+        EXPECT_EQ(paid(), all);
+        EXPECT_EQ(unfinishedPurchases(), 0u);
+    }
+}
+
+TEST_F(Receipts, ArriveWhereSheIsOnceThatTownIsGone) {
+    visit();
+    const int here = pool.getWorldID(), there = 3 - here;
+    auto payFor = [&](int world) {
+        visitTownIn(world);
+        server->next("dropped", kReceiptCall);
+        buy("city.coin1");
+        giveUp("button_Type4_ToTitle");
+    };
+    payFor(here);
+    visitTownIn(there);
+    EXPECT_EQ(paid(), 0);
+    server->closeWorld(here);
+    visitTownIn(there);
+    EXPECT_EQ(paid(), 60);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+
+    server->closeWorld(0);
+    payFor(here);
+    MakeUUID::GetUniqueID(true);  // the device has lost its own
+    visitTownIn(there);
+    EXPECT_EQ(paid(), 60);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+
 TEST_F(Receipts, NoProductIsSoldAgainWhileItIsUnderWay) {
     visit();
     store.delay = 1;
@@ -164,16 +249,24 @@ TEST_F(Receipts, NoProductIsSoldAgainWhileItIsUnderWay) {
     settle();
 }
 
-TEST_F(Receipts, OneThatIsAlwaysRefusedHoldsNoneBack) {
+TEST_F(Receipts, OneThatIsAlwaysRefusedHoldsNoneBackAndIsToldOfOnceALogin) {
     store.sign = [key = store.sign](const std::string& purchase) {
         return purchase.find("city.coin6") == std::string::npos ? key(purchase) : "forged";
     };
     visit();
     for (const char* product : {"city.coin6", "city.coin1", "city.coin2"}) buy(product);
     giveUp("button_Type1_OK");
+    EXPECT_EQ(paid(), 360);
+    visit();
+    settle();
+    buy("city.coin1");
+    settle();
+    EXPECT_EQ(paid(), 420);
+    EXPECT_EQ(receiptsSent(), 4);
+    logIn();
     visit();
     giveUp("button_Type1_OK");
-    EXPECT_EQ(paid(), 360);
+    EXPECT_EQ(receiptsSent(), 5);
     EXPECT_EQ(unfinishedPurchases(), 1u);
 }
 

@@ -2,6 +2,7 @@
 
 #include "play/Ledger.h"
 #include "play/soak/Finding.h"
+#include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/display/FadeManager.h"
@@ -55,8 +56,9 @@ Audit::Audit(SampleGame& game, std::string serverFolder, Receipts& owed)
         mHaste.noteRelease(pixel);
         noteTap();
     });
-    game.client.services.store.purchased.on(
-        mBag, [this](const StorePurchase& purchase) { mOwed.insert(purchase.receipt); });
+    game.client.services.store.purchased.on(mBag, [this](const StorePurchase& purchase) {
+        mOwed[purchase.receipt] = game::toNumber(purchase.buyer);
+    });
     start(mBag, watch());
 }
 
@@ -118,6 +120,7 @@ void Audit::take(const GameServer::Event& event) {
     if (!event.trouble.empty()) {
         mTroubledAt = now();
         mVisit.reset();
+        for (const auto& [receipt, world] : mOwed) mRefused.insert(receipt);
     }
     if (!event.trouble.empty() && !event.method.empty()) mHasMissedAnswer = true;
     mGoodsMoved += event.movesGoods ? 1 : 0;
@@ -155,8 +158,8 @@ void Audit::followVisit() {
     for (const char* shop : kShops) {
         if (!shows(shop)) {
             mOpenShops.erase(shop);
-        } else if (mOpenShops.insert(shop).second && !mVisit && !mOwed.empty()) {
-            mVisit = Visit{mOwed};
+        } else if (mOpenShops.insert(shop).second && !mVisit) {
+            if (auto owed = dueHere(); !owed.empty()) mVisit = Visit{std::move(owed)};
         }
     }
     const DesktopStore& store = mGame.client.services.store;
@@ -175,9 +178,20 @@ void Audit::followVisit() {
     mVisit.reset();
 }
 
+std::set<std::string> Audit::dueHere() const {
+    const game::PlayerQueries& pool = mGame.client.pool;
+    std::set<std::string> due;
+    for (const auto& [receipt, world] : mOwed) {
+        bool isElsewhere = !pool.checkSelectedWorld(world) && pool.hasTownIn(world);
+        if (!isElsewhere && !mRefused.contains(receipt)) due.insert(receipt);
+    }
+    return due;
+}
+
 void Audit::comparePool() {
     if (mGame.client.pool.player().uid.empty()) {
         mHasMissedAnswer = false;
+        mRefused.clear();
         mNextComparison = mCalm = 0;
         return;
     }

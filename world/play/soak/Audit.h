@@ -20,8 +20,9 @@ namespace world {
 // that differs from the server, and something gained without a word.
 class Audit final : engine::DesktopStore::Sheet {
 public:
-    // Of purchases that she has paid for. They are owed from one run of the game to the next.
-    using Receipts = std::set<std::string>;
+    // Of purchases that she has paid for, each with the world of her town; 0 for any. They are owed
+    // from one run of the game to the next.
+    using Receipts = std::map<std::string, int>;
 
     Audit(SampleGame& game, std::string serverFolder, Receipts& owed);
     ~Audit();
@@ -35,7 +36,7 @@ private:
     using Deal = std::pair<std::string, GameServer::Arguments>;
     // A shop has opened while these were owed.
     struct Visit {
-        Receipts owed;
+        std::set<std::string> owed;
         double calm = 0;  // seconds since then in which no call was waiting
     };
 
@@ -48,6 +49,7 @@ private:
     void take(const GameServer::Event& event);
     void noteTap();
     void followVisit();
+    std::set<std::string> dueHere() const;
     void comparePool();
     void compareWithTold();
     void find(std::string what);
@@ -62,7 +64,8 @@ private:
     Haste mHaste;
     TimeAway mTimeAway;
     News mNews;
-    Receipts mArrived;
+    std::set<std::string> mArrived;
+    std::set<std::string> mRefused;  // perhaps: receipts that may wait for the next login
     std::optional<Visit> mVisit;
     std::set<std::string> mOpenShops;
     std::optional<double> mTroubledAt;

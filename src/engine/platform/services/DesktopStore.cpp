@@ -37,14 +37,14 @@ Routine<std::optional<std::vector<StoreProduct>>> DesktopStore::connect(
     co_return products;
 }
 
-void DesktopStore::buy(const std::string& productId) {
-    start(mLife, sell(productId));
+void DesktopStore::buy(const std::string& productId, const std::string& buyer) {
+    start(mLife, sell(productId, buyer));
 }
 
-Routine<> DesktopStore::sell(std::string productId) {
-    Sale sale{randomToken(), productId, std::time(nullptr)};
+Routine<> DesktopStore::sell(std::string productId, std::string buyer) {
+    Sale sale{randomToken(), productId, std::time(nullptr), std::move(buyer)};
     Outcome outcome = co_await charge(sale);
-    if (outcome == Outcome::Done) co_return purchased.raise({sale.id, productId, receipt(sale)});
+    if (outcome == Outcome::Done) co_return purchased.raise(purchaseOf(sale));
     if (outcome == Outcome::Failed && sheet) co_await sheet->tellOfFailure(productId);
     failed.raise(productId, outcome);
 }
@@ -64,12 +64,16 @@ Routine<Outcome> DesktopStore::charge(Sale sale) {
 
 Routine<> DesktopStore::deliver(std::vector<Sale> sales) {
     co_await frames(1);  // after who asked has got the products
-    for (const Sale& sale : sales) purchased.raise({sale.id, sale.productId, receipt(sale)});
+    for (const Sale& sale : sales) purchased.raise(purchaseOf(sale));
 }
 
-std::string DesktopStore::receipt(const Sale& sale) const {
-    std::string purchase = writeJson(sale);
-    return writeJson(Receipt{writeJson(Payload{purchase, sign ? sign(purchase) : ""})});
+StorePurchase DesktopStore::purchaseOf(const Sale& sale) const {
+    Sale told = sale;
+    told.buyer.reset();  // a server may know the receipt by its text
+    const std::string purchase = writeJson(told);
+    return {sale.id, sale.productId,
+            writeJson(Receipt{writeJson(Payload{purchase, sign ? sign(purchase) : ""})}),
+            sale.buyer.value_or("")};
 }
 
 void DesktopStore::finish(const std::string& purchaseId) {

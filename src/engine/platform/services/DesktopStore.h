@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <set>
 
 #include "engine/core/Bag.h"
@@ -14,7 +15,8 @@ namespace engine {
 // finished in a file, as a true store does.
 //
 // The "Payload" of its receipts is a JSON object of "purchase", a JSON text with the purchase's
-// "id", "productId" and "time", and "signature", what `sign` makes of that text.
+// "id", "productId" and "time", and "signature", what `sign` makes of that text. Who the buyer is
+// stands only in the file.
 class DesktopStore : public Store, public StandIn {
 public:
     // Where the player is asked, as a true store does outside the game.
@@ -35,23 +37,24 @@ public:
 
     Routine<std::optional<std::vector<StoreProduct>>> connect(
         std::vector<std::string> productIds) override;
-    void buy(const std::string& productId) override;
+    void buy(const std::string& productId, const std::string& buyer = "") override;
     void finish(const std::string& purchaseId) override;
 
 private:
     struct Sale {
         std::string id, productId;
         int64_t time = 0;
-        FIELDS(id, productId, time)
+        std::optional<std::string> buyer;
+        FIELDS(id, productId, time, buyer)
     };
     struct Ledger {
         std::vector<Sale> unfinished;
         FIELDS(unfinished)
     };
-    Routine<> sell(std::string productId);
+    Routine<> sell(std::string productId, std::string buyer);
     Routine<Outcome> charge(Sale sale);
     Routine<> deliver(std::vector<Sale> sales);
-    std::string receipt(const Sale& sale) const;
+    StorePurchase purchaseOf(const Sale& sale) const;
     bool save();
 
     std::string mFile;

@@ -22,6 +22,7 @@ struct StorePurchase {
     // A JSON object for the game's server, to be passed on as it is: its "Payload" is the store's
     // own receipt. It is worth money: never log it.
     std::string receipt;
+    std::string buyer = {};  // what `buy` was told; empty if nothing
 };
 
 // Sells what can be bought again and again for money.
@@ -33,8 +34,9 @@ public:
     // purchases of earlier runs that were never finished are delivered after that.
     virtual Routine<std::optional<std::vector<StoreProduct>>> connect(
         std::vector<std::string> productIds) = 0;
-    // Asks the player for the money; `purchased` or `failed` tells how it ended.
-    virtual void buy(const std::string& productId) = 0;
+    // Asks the player for the money; `purchased` or `failed` tells how it ended. The store keeps
+    // with the purchase which of this device's accounts it is for.
+    virtual void buy(const std::string& productId, const std::string& buyer = "") = 0;
     // The player has got what was paid for.
     virtual void finish(const std::string& purchaseId) = 0;
 

@@ -111,6 +111,33 @@ TEST_F(ServicesTest, StoreDeliversUntilAPurchaseIsFinished) {
     EXPECT_THAT(frames(third.purchases), IsEmpty());
 }
 
+TEST_F(ServicesTest, StoreKnowsWhomAPurchaseIsForAndReceiptsDoNotTell) {
+    // As it was kept before stores were told.
+    files::write(folder + "/store.json",
+                 R"({"unfinished":[{"id":"1","productId":"gems","time":7}]})");
+    services = launch();
+    Seen first(services->all.store);
+    wait(services->all.store.connect({"gems"}));
+    services->all.store.buy("gems", "town 2");
+    auto bought = frames(first.purchases);
+    ASSERT_EQ(bought.size(), 2u);
+    EXPECT_EQ(bought[0].buyer, "");
+    EXPECT_EQ(bought[0].receipt,
+              R"({"Payload":"{\"purchase\":\"{\\\"id\\\":\\\"1\\\",)"
+              R"(\\\"productId\\\":\\\"gems\\\",\\\"time\\\":7}\",\"signature\":\"\"}"})");
+
+    services = launch();
+    Seen second(services->all.store);
+    wait(services->all.store.connect({"gems"}));
+    auto again = frames(second.purchases);
+    ASSERT_EQ(again.size(), 2u);
+    for (size_t i : {0, 1}) {
+        EXPECT_EQ(again[i].buyer, bought[i].buyer);
+        EXPECT_EQ(again[i].receipt, bought[i].receipt);
+        EXPECT_THAT(again[i].receipt, testing::Not(HasSubstr("town 2")));
+    }
+}
+
 TEST_F(ServicesTest, StoreSaysHowAPurchaseFailed) {
     Seen seen(services->all.store);
     services->store.next = Outcome::Failed;
