@@ -2,6 +2,7 @@
 
 #include "net/Call.h"
 #include "pool/player/PlayerQueries.h"
+#include "records/replies/PlayerRecords.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/text/TextManager.h"
 
@@ -15,6 +16,16 @@ std::string linkedId(RENEKITYPE network) {
 
 std::string nameOf(RENEKITYPE network) {
     return TextManager::instance().Get(network == RENEKITYPE_LINE ? "LINE" : "TWITTER");
+}
+
+// What a good answer means. Not every server names the links in it.
+void noteLink(const std::string& account, bool isLinked) {
+    auto& slots = poolOf<PoolCore>().getPoolResult().gamedata;
+    if (!slots) slots.emplace();
+    if (slots->empty()) slots->push_back(std::make_shared<data::gamedata_slotspec>());
+    for (const auto& slot : *slots) std::erase(slot->hwsns, account);
+    if (isLinked) slots->front()->hwsns.push_back(account);
+    poolOf<PoolCore>().poolChanged();
 }
 
 }  // namespace
@@ -56,13 +67,16 @@ Routine<> DialogSNSRenkei::sendJoin(RENEKITYPE network) {
     if (!account) co_return;
     Reply reply = co_await callAbout(*account, NetworkManager::callSNSJoin);
     if (!reply) co_return;
+    noteLink(account->id, true);
     UpdateView();
     co_await ask("DIALOG_ACCOUNTRENKEI_SUCCESS", {nameOf(network)});
 }
 
 Routine<> DialogSNSRenkei::disjoin(RENEKITYPE network) {
-    Reply reply = co_await call(NetworkManager::callSNSJoinDelete, linkedId(network));
+    const std::string account = linkedId(network);
+    Reply reply = co_await call(NetworkManager::callSNSJoinDelete, account);
     if (!reply) co_return;
+    noteLink(account, false);
     UpdateView();
     co_await ask("DIALOG_ACCOUNTRENKEI_JOINDELETECOMPLETE", {nameOf(network)});
 }

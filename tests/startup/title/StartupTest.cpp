@@ -235,11 +235,18 @@ TEST_F(Startup, BringsATownToAnotherDevice) {
         tap("DialogMultipurpose/button_Type1_OK");
         waitFor(mark);
     };
-    link("DialogSNSRenkei/button_Line", "image_Joined_Line");
-    tap("DialogSNSRenkei/button_Line");
-    tap("DialogMultipurpose/button_Type5_Yes");
-    tap("DialogMultipurpose/button_Type1_OK");
-    waitFor("image_NoJoin_Line");
+    for (bool isTold : {true, false}) {  // which accounts are linked by now
+        for (const char* method : {"city/snsjoin", "city/snsdisjoin"}) {
+            game->server.rewrite(method, [=](const auto&, const std::string& result) {
+                return isTold ? result : "{}";
+            });
+        }
+        link("DialogSNSRenkei/button_Line", "image_Joined_Line");
+        tap("DialogSNSRenkei/button_Line");
+        tap("DialogMultipurpose/button_Type5_Yes");
+        tap("DialogMultipurpose/button_Type1_OK");
+        waitFor("image_NoJoin_Line");
+    }
     link("DialogSNSRenkei/button_Twitter", "image_Joined_Twitter");
     std::string device = MakeUUID::LoadUniqueID();
 
