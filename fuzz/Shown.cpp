@@ -13,6 +13,7 @@
 #include "engine/timeline/TimelineWidgets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/web/HtmlPage.h"
+#include "engine/web/PageEncoding.h"
 #include "shell/animation/AEPlayer.h"
 #include "shell/lists/ListWidgets.h"
 #include "shell/ShellWidgets.h"
@@ -208,7 +209,8 @@ void readMarkedUp(const std::string& source) {
 }
 
 // What follows a line "CSS" is every style sheet that the page names.
-void readPage(const std::string& input) {
+void readPage(const std::string& file) {
+    const std::string input = toUtf8(file, "");
     static const std::string house = built("resources/page.css");
     static const SpritePtr picture = app().layouts.sprite("icon_star");
     size_t end = std::min(input.find("\nCSS\n"), input.size());

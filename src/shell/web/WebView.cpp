@@ -6,6 +6,7 @@
 #include "engine/io/Files.h"
 #include "engine/net/Http.h"
 #include "engine/web/HtmlPage.h"
+#include "engine/web/PageEncoding.h"
 
 namespace game {
 namespace {
@@ -90,6 +91,10 @@ bool WebView::File::isGood() const {
 }
 const std::string& WebView::File::body() const {
     return exchange ? exchange->body() : own;
+}
+std::string WebView::File::text() const {
+    const std::string* type = exchange ? exchange->header("Content-Type") : nullptr;
+    return toUtf8(body(), type ? *type : "");
 }
 std::string WebView::File::source(const std::string& asked) const {
     return exchange ? exchange->address() : asked;
@@ -181,11 +186,11 @@ void WebView::build() {
         [this](const std::string& address) -> std::optional<HtmlPage::StyleSheet> {
             File& file = get(address);
             if (!file.isGood()) return std::nullopt;
-            return {{file.body(), file.source(address)}};
+            return {{file.text(), file.source(address)}};
         },
         [this](const std::string& address) { return picture(address); }};
     std::string house = App::get().resources.read("page.css").value_or("");
-    mSheet->content = std::make_unique<HtmlPage>(get(withoutFragment(mAsked)).body(), mAddress,
+    mSheet->content = std::make_unique<HtmlPage>(get(withoutFragment(mAsked)).text(), mAddress,
                                                  house, std::move(files));
     layOut();
     mIsStale = false;

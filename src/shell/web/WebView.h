@@ -42,6 +42,7 @@ private:
         bool isDone() const;
         bool isGood() const;
         const std::string& body() const;
+        std::string text() const;                            // in UTF-8
         std::string source(const std::string& asked) const;  // where it came from, after redirects
     };
 

@@ -160,6 +160,17 @@ TEST_F(Web, SeeksWhatAPageNamesWhereItWasRedirectedTo) {
     EXPECT_THAT(server.requests().back(), testing::StartsWith("GET /new/next "));
 }
 
+TEST_F(Web, ReadsPagesAndStylesInTheEncodingsThatTheyName) {
+    // <p class=花>花ざかりの街, and its style
+    files["/page"] = HttpPeer::ok(
+        "<link rel=stylesheet href=look.css>"
+        "<p class=\x89\xD4>\x89\xD4\x82\xB4\x82\xA9\x82\xE8\x82\xCC\x8A\x58",
+        "Content-Type: text/html; charset=Shift_JIS\r\n");
+    files["/look.css"] = "@charset \"euc-jp\"; .\xB2\xD6 { height: 900px }";
+    view->load(server.url("/page"));
+    waitFor([&] { return height() > 1800; });
+}
+
 TEST_F(Web, SaysThatItCantShowAPageWithoutMeasure) {
     files["/self.css"] = "@import 'self.css';";
     files["/wide"] = "<table><td colspan=2147483647>";
