@@ -12,8 +12,10 @@ namespace game {
 namespace {
 
 std::string supportMail(const char* bodyId, const std::vector<TextValue>& values) {
-    const std::string& given = PageAddresses::supporturl;
-    return (given.empty() ? BuildSettings::get().supportAddress : given) + "?body=" +
+    std::string address = PageAddresses::supporturl;
+    if (address.empty()) address = BuildSettings::get().supportAddress;
+    const bool isBare = address.find('@') != address.npos && address.find(':') == address.npos;
+    return (isBare ? "mailto:" : "") + address + "?body=" +
            engine::percentEscaped(Connected<Wording>::get().GetConbineText(bodyId, values));
 }
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "base/addresses/PageAddresses.h"
 #include "base/Connected.h"
 #include "engine/app/App.h"
 #include "shell/text/TextManager.h"
@@ -48,4 +49,12 @@ TEST(AppDefine, WritesTheSupportMail) {
     EXPECT_THAT(mail, testing::StartsWith(BuildSettings::get().supportAddress + "?body=%E3%81"));
     EXPECT_THAT(mail, testing::HasSubstr("%E9%9B%BB%E8%A9%B1%20%231%262%0A"));
     EXPECT_THAT(mail, testing::EndsWith(AppDefine::getApplicationVersion()));
+    for (const auto& [given, opened] :
+         {std::pair("help@example.com", "mailto:help@example.com?body="),
+          {"mailto:help@example.com", "mailto:help@example.com?body="},
+          {"https://example.com/@help", "https://example.com/@help?body="}}) {
+        PageAddresses::supporturl = given;
+        EXPECT_THAT(AppDefine::getURL_SupportByTitle(device), testing::StartsWith(opened));
+    }
+    PageAddresses::supporturl.clear();
 }
