@@ -41,8 +41,9 @@ Routine<int> answerFor(std::string cause) {
 
 Routine<Reply> RpcMethod::send(RpcMethod method, RpcArguments arguments) {
     if (method.prepare) method.prepare(arguments);
-    auto request = method.mask == WithMask ? &NetworkManager::RequestRPC_WithMask
-                                           : &NetworkManager::RequestRPC_NoMask;
+    auto request = method.mask == WithMask  ? &NetworkManager::RequestRPC_WithMask
+                   : method.mask == Unasked ? &NetworkManager::RequestRPC_Unasked
+                                            : &NetworkManager::RequestRPC_NoMask;
     co_return co_await (NetworkManager::Instance().*request)(method.name, std::move(arguments));
 }
 
@@ -122,12 +123,12 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         const int64_t asked = poolOf<PoolCore>().getNowUnixTime();
         RpcOutcome reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
         if (!CheckNetworkError(reply)) {
-            noteAnswer(call.callname, asked);
+            if (call.mask != RpcMethod::Unasked) noteAnswer(call.callname, asked);
             co_return reply.result;
         }
-        if (call.caller.expired()) {
+        if (call.caller.expired() || call.mask == RpcMethod::Unasked) {
             logWarning(call.callname, " failed with code ", reply.error.code,
-                       ", and nobody waits for it any more");
+                       ", and nobody waits for it");
             co_return nullptr;
         }
         // What may have left is posted again only when she says so: the server may do it twice.

@@ -25,6 +25,9 @@ public:
     Routine<Reply> RequestRPC_NoMask(std::string name, RpcArguments arguments) {
         return enqueue(std::move(name), RpcMethod::NoMask, std::move(arguments));
     }
+    Routine<Reply> RequestRPC_Unasked(std::string name, RpcArguments arguments) {
+        return enqueue(std::move(name), RpcMethod::Unasked, std::move(arguments));
+    }
     static void SetVisibleLoadingWithMask(bool isVisible);
     static void SetVisibleLoadingNoMask(bool) {}  // such calls show nothing
     // For battles, which know themselves what they send.
@@ -35,6 +38,7 @@ public:
     // When the server was asked what it has last answered, by its clock; 0: never. The game may
     // have been away before the answer came.
     int64_t answeredAt(const RpcMethod& method) const;
+    void noteAnswer(const std::string& method, int64_t asked);  // to an unasked call: once it shows
     // The code with which the server has refused the latest call of a method that has failed; 0 if
     // the failure isn't the server's word.
     int32_t refusalOf(const RpcMethod& method) const;
@@ -83,7 +87,6 @@ private:
         std::weak_ptr<Waiting> caller;
     };
     static void answer(const std::weak_ptr<Waiting>& caller, Reply reply);
-    void noteAnswer(const std::string& method, int64_t asked);
 
     Routine<Reply> enqueue(std::string name, RpcMethod::Mask mask, RpcArguments arguments);
     void queue(RPC_Param call);

@@ -46,7 +46,9 @@ public:
 // One thing that the game server can be asked for. To ask is to call it, with its arguments:
 //     Reply reply = co_await NetworkManager::callGuildKick(guildId, memberId);
 struct RpcMethod {
-    enum Mask { NoMask, WithMask };  // with it, the waiting sign covers everything until the answer
+    // With it, the waiting sign covers everything until the answer. Unasked: she hasn't tapped for
+    // it, and isn't told if it fails.
+    enum Mask { NoMask, WithMask, Unasked };
 
     const char* name;
     Mask mask;

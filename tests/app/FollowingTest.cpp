@@ -196,7 +196,7 @@ struct Following : LiveWorld, testing::WithParamInterface<Place> {
         });
         Reply reply = result(NetworkManager::callGetStageListNoMask());
         if (reply->marshaling) pool.addFoundRaid(*reply->marshaling);  // as after a live
-        pilot.play(1.2);
+        pilot.play(2);  // what she looks at may be fetched anew
     }
 
     // What shows, and wouldn't if it were opened anew; and the other way round.

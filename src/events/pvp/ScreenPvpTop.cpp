@@ -3,6 +3,7 @@
 #include "battle_view/menu/QuestDialogs.h"
 #include "meta/rewards/VersusResultCloseEvent.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/PvpRecords.h"
 #include "shell/lists/RefillInPlace.h"
@@ -43,7 +44,9 @@ void ScreenPvpTop::clear() {
 Routine<> ScreenPvpTop::fetch() {
     if (!co_await call(NetworkManager::callPvpInfoList)) co_return OnBackKey();
     bindButtons();
-    receive<VersusResultCloseEvent>(shown(), [this](const auto&) { FetchAnew(); });
+    keepFresh(*this, NetworkManager::callPvpInfoList, [this](const auto&) { showAnew(); });
+    receive<VersusResultCloseEvent>(shown(),
+                                    [](const auto&) { wantNews(NetworkManager::callPvpInfoList); });
     UpdateHenseiMarker();
     showStanding(PVPTOP_TAB_TOP);
     followLives();
@@ -51,7 +54,10 @@ Routine<> ScreenPvpTop::fetch() {
 }
 
 Routine<> ScreenPvpTop::fetchAgain() {
-    if (!co_await call(NetworkManager::callPvpInfoList)) co_return OnBackKey();
+    if (co_await call(NetworkManager::callPvpInfoList)) showAnew();
+}
+
+void ScreenPvpTop::showAnew() {
     refillInPlace(*rankinglist, [this] { showStanding(selectTab); });
 }
 
@@ -81,8 +87,8 @@ void ScreenPvpTop::followLives() {
         showRecord();
         UpdateHenseiMarker();
     });
-    follow(shown(), isRecordOld, [this](bool isOld) {
-        if (isOld) FetchAnew();
+    follow(shown(), isRecordOld, [](bool isOld) {
+        if (isOld) wantNews(NetworkManager::callPvpInfoList);
     });
 }
 

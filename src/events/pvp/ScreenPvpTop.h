@@ -26,6 +26,7 @@ private:
     void clear();
     Routine<> fetch();
     Routine<> fetchAgain();
+    void showAnew();
     void showStanding(PVPTOP_TAB tab);
     void showRecord();
     void followLives();

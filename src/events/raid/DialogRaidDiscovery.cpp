@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "events/raid/RaidParts.h"
 #include "events/raid/ScreenRaidTop.h"
+#include "net/KeepFresh.h"
 #include "pool/battles/RaidRewards.h"
 #include "pool/core/PopUpQueue.h"
 #include "pool/core/Values.h"
@@ -73,7 +74,8 @@ Routine<> DialogRaidDiscovery::closeWhenItEnds() {
         return ScreenManager::Instance().IsInFront(*this) &&
                poolOf<RaidQueries>().isRaidOver(*argument<data::raidrec>());
     });
-    OnBackKey();
+    dismiss();
+    wantNews(NetworkManager::callRaidBossInfoList);
 }
 
 void DialogRaidDiscovery::OnBackKey() {

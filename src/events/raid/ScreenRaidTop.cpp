@@ -6,6 +6,7 @@
 #include "battle/BattleManager.h"
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
 #include "records/replies/RaidRecords.h"
@@ -44,6 +45,10 @@ bool haveRaidsRunOut() {
     return std::ranges::any_of(pool.CurrentRaidInfo(), [&](const auto& entry) {
         return entry->raid.state == 0 && pool.isRaidOver(entry->raid);
     });
+}
+
+bool isEventOver(const data::responsebody& reply) {
+    return DataPoolManager::GetInstance().getNowUnixTime() >= reply.info_all->event_end_time;
 }
 
 }  // namespace
@@ -101,11 +106,14 @@ void ScreenRaidTop::OnEnabledScreen() {
     follow(shown(), team, [this](const auto&) { UpdateHenseiView(); });
     follow(shown(), raids,
            [this](const auto&) { refillInPlace(*bosslist, [this] { UpdateTabScreen(); }); });
+    keepFresh(*this, NetworkManager::callRaidBossInfoList, [this](const Reply& reply) {
+        if (reply->info_all && isEventOver(*reply)) start(shown(), leave("DIALOG_RAID_EXPIRED"));
+    });
     follow(
         shown(), [] { return BattleManager::Instance().endedSorties; },
-        [this](int) { start(shown(), call(NetworkManager::callRaidBossInfoList)); });
-    follow(shown(), haveRaidsRunOut, [this](bool haveRunOut) {
-        if (haveRunOut) start(shown(), call(NetworkManager::callRaidBossInfoList));
+        [](int) { wantNews(NetworkManager::callRaidBossInfoList); });
+    follow(shown(), haveRaidsRunOut, [](bool haveRunOut) {
+        if (haveRunOut) wantNews(NetworkManager::callRaidBossInfoList);
     });
 }
 
@@ -120,14 +128,16 @@ void ScreenRaidTop::SendRaidInfoAll() {
 }
 
 Routine<> ScreenRaidTop::refresh() {
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     Reply reply = co_await call(NetworkManager::callRaidBossInfoList);
-    if (reply && reply->info_all && pool.getNowUnixTime() < reply->info_all->event_end_time) {
-        UpdateTabScreen();
-        pool.checkAndOpenSpotTutorial_Raid();
-        co_return;
-    }
-    if (reply) co_await ask(reply->info_all ? "DIALOG_RAID_EXPIRED" : "DIALOG_RAID_NO_ANSWER");
+    if (!reply) co_return OnBackKey();
+    if (!reply->info_all) co_return co_await leave("DIALOG_RAID_NO_ANSWER");
+    if (isEventOver(*reply)) co_return co_await leave("DIALOG_RAID_EXPIRED");
+    UpdateTabScreen();
+    DataPoolManager::GetInstance().checkAndOpenSpotTutorial_Raid();
+}
+
+Routine<> ScreenRaidTop::leave(const char* reason) {
+    co_await ask(reason);
     OnBackKey();
 }
 

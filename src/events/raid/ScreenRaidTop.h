@@ -42,6 +42,7 @@ public:
 
 private:
     Routine<> refresh();
+    Routine<> leave(const char* reason);
     void ChangeTabScreen(RAIDTOP_TAB tab);
     void updateMarker();
     void UpdateHenseiView();

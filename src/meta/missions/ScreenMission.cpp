@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/DataPoolManager.h"
 #include "shell/lists/RefillInPlace.h"
 #include "shell/screens/PlayShow.h"
@@ -46,9 +47,10 @@ void ScreenMission::InitalizedScreenObjects() {
     showCampaigns();
 
     receive<ScreenMissionRefreshViewEvent>(shown(), [this](const auto&) { ReceiveOne(); });
+    keepFresh(*this, NetworkManager::callGetMissionList, [this](const auto&) { showAnew(); });
     for (const char* dialog : {ScreenName::EquipOmikuji, ScreenName::PlayerInfo, ScreenName::Charge,
                                ScreenName::LevelUp}) {
-        start(shown(), fetchAfter(dialog));
+        start(shown(), followDialog(dialog));
     }
     RefreshViewAll(false);
     followLives();
@@ -72,7 +74,10 @@ void ScreenMission::showCampaigns() {
 }
 
 Routine<> ScreenMission::fetchAgain() {
-    if (!co_await call(NetworkManager::callGetMissionList)) co_return;
+    if (co_await call(NetworkManager::callGetMissionList)) showAnew();
+}
+
+void ScreenMission::showAnew() {
     showCampaigns();
     for (const Tab& tab : tabs()) {
         if (tab.view->object().isActiveSelf())
@@ -82,11 +87,11 @@ Routine<> ScreenMission::fetchAgain() {
 
 // Missions lead to dialogs, too, and what she does there above the lists may achieve one, as may
 // the rank that a live has brought meanwhile.
-Routine<> ScreenMission::fetchAfter(const char* dialog) {
+Routine<> ScreenMission::followDialog(const char* dialog) {
     while (true) {
         co_await until([dialog] { return !isClosed(dialog); });
         co_await closed(dialog);
-        co_await fetchAgain();
+        wantNews(NetworkManager::callGetMissionList);
     }
 }
 
@@ -98,14 +103,14 @@ void ScreenMission::followLives() {
         return pool.isMissionMarker() &&
                std::ranges::none_of(tabs(), [](const Tab& tab) { return tab.view->isMarkerON(); });
     };
-    auto fetchIf = [this](bool isNew) {
-        if (isNew) start(shown(), fetchAgain());
+    auto fetchIf = [](bool isNew) {
+        if (isNew) wantNews(NetworkManager::callGetMissionList);
     };
     follow(shown(), [&pool] { return pool.getGuildJoined(); }, fetchIf);
     follow(shown(), isRewardMissing, fetchIf);
     follow(
         shown(), [] { return BattleManager::Instance().GetCurrentType(); },
-        [this](auto) { start(shown(), fetchAgain()); });
+        [](auto) { wantNews(NetworkManager::callGetMissionList); });
 }
 
 void ScreenMission::ChangeScreen(const MissionView* chosen) {

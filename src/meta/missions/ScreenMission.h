@@ -32,9 +32,10 @@ private:
 
     Routine<> fetchMissions();
     Routine<> fetchAgain();
+    void showAnew();
     void InitalizedScreenObjects();
     void showCampaigns();
-    Routine<> fetchAfter(const char* dialog);
+    Routine<> followDialog(const char* dialog);
     void followLives();
     void ChangeScreen(const MissionView* chosen);
     static bool isDayAchieved();  // and its reward hasn't been received

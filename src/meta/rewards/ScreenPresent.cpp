@@ -2,7 +2,9 @@
 
 #include "common/dialogs/HomeViewUpdateEvent.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/player/MarkerQueries.h"
+#include "shell/lists/RefillInPlace.h"
 
 namespace game {
 
@@ -32,8 +34,11 @@ void ScreenPresent::OnEnabledScreen() {
         return poolOf<MarkerQueries>().isPresentMarker() && !pool.isCanReceivePresentList() &&
                !pool.isCanReceiveMessageList();
     };
-    follow(shown(), isPresentMissing, [this](bool isMissing) {
-        if (isMissing) start(shown(), fetchLists());
+    follow(shown(), isPresentMissing, [](bool isMissing) {
+        if (isMissing) wantNews(NetworkManager::callPresentGetList);
+    });
+    keepFresh(*this, NetworkManager::callPresentGetList, [this](const auto&) {
+        refillInPlace(*listscriptRireki, [this] { RefreshViewAll(); });
     });
 }
 

@@ -5,6 +5,7 @@
 #include "common/dialogs/StillOffered.h"
 #include "meta/rewards/ArgumentDialogItemGet.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
@@ -149,10 +150,21 @@ Routine<bool> ScreenGacha::sendGachaCurrent() {
     Reply reply = co_await call(NetworkManager::callGachaCurrent);
     if (!reply) co_return false;
     co_await frames(1);
-    DataPoolManager& pool = DataPoolManager::GetInstance();
-    const auto& offer = pool.getPoolResult().gacha_lot;
-    pool.setSortedListGachaTitle(offer ? offer->titles : GachaQueries::GachaTitles());
+    takeTitles(DataPoolManager::GetInstance().getPoolResult());
     co_return true;
+}
+
+void ScreenGacha::takeTitles(const data::responsebody& reply) {
+    const auto& offer = reply.gacha_lot;
+    DataPoolManager::GetInstance().setSortedListGachaTitle(offer ? offer->titles
+                                                                 : GachaQueries::GachaTitles());
+}
+
+void ScreenGacha::showAnew(const data::responsebody& reply) {
+    const GachaPage::Title last = objPanelBody->title();
+    takeTitles(reply);
+    if (last) chooseTitle(last->id);
+    ScreenSetting();
 }
 
 Routine<> ScreenGacha::openTitles(int32_t initGachaID) {
@@ -167,6 +179,8 @@ Routine<> ScreenGacha::openTitles(int32_t initGachaID) {
     pool.RP_RealMoneyCoin.on(shown(), [this](int64_t prisms) {
         mTextGemNum->setText(TextManager::longToStringComma(prisms));
     });
+    keepFresh(*this, NetworkManager::callGachaCurrent,
+              [this](const Reply& reply) { showAnew(*reply); });
     // Hearts and tickets, and a new day's mark at the prisms.
     auto shownNow = [&pool] {
         return std::pair(pool.getStockFingerprint(), pool.isMarkerChargeButton());

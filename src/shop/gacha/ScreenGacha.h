@@ -32,6 +32,8 @@ public:
 private:
     void bindButtons();
     Routine<bool> sendGachaCurrent();
+    static void takeTitles(const data::responsebody& reply);
+    void showAnew(const data::responsebody& reply);
     Routine<> openTitles(int32_t initGachaID);
     void chooseTitle(int32_t initGachaID);
     void ScreenSetting();

@@ -2,6 +2,7 @@
 
 #include "base/helpers/CommonEnum.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
 #include "shell/screens/ScreenManager.h"
@@ -69,6 +70,7 @@ void ScreenShop::setUp() {
                           pool.isMarkerChargeButton());
     };
     follow(shown(), shownNow, [this](const auto&) { refresh(); });
+    keepFresh(*this, NetworkManager::callGetAllProductList, [this](const auto&) { refresh(); });
 
     mPlayerResourcesObject->setActive(true);
     UpdateResourcesData();

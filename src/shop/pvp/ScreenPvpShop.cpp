@@ -3,6 +3,7 @@
 #include "characters/detail/ArgumentDialogVessamorDetailParam.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/battles/VersusQueries.h"
 #include "pool/core/Values.h"
 #include "pool/player/PlayerQueries.h"
@@ -97,13 +98,17 @@ Routine<> ScreenPvpShop::fetchOffers() {
     follow(
         shown(), [] { return poolOf<VersusQueries>().getPVPShopPoint(); },
         [this](auto) { UpdateWindow(); });
+    keepFresh(*this, NetworkManager::callPvpShopList, [this](const auto&) { showAnew(); });
     list->SetMotherScript(this);
     list->UpdateList();
 }
 
 Routine<> ScreenPvpShop::fetchAgain() {
-    if (co_await call(NetworkManager::callPvpShopList))
-        refillInPlace(*list, [this] { list->UpdateList(); });
+    if (co_await call(NetworkManager::callPvpShopList)) showAnew();
+}
+
+void ScreenPvpShop::showAnew() {
+    refillInPlace(*list, [this] { list->UpdateList(); });
 }
 
 void ScreenPvpShop::UpdateWindow() {

@@ -64,6 +64,7 @@ public:
 private:
     Routine<> fetchOffers();
     Routine<> fetchAgain();
+    void showAnew();
 
     CustomButton* btn_Back;
     Label *text_VSPoint, *text_ResetTime;

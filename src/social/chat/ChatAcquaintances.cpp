@@ -4,6 +4,7 @@
 #include <set>
 
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/player/GuildQueries.h"
 #include "social/chat/ChatManager.h"
 
@@ -34,10 +35,12 @@ bool areAcquaintancesPooled() {
     });
 }
 
-Routine<bool> fetchAcquaintances() {
+Routine<bool> fetchAcquaintances(bool isAsked) {
+    const RpcMethod& method = NetworkManager::callChatGetInteractUser;
     std::vector<std::string> ids = acquaintanceIds();
     if (ids.empty()) co_return true;
-    Reply reply = co_await call(NetworkManager::callChatGetInteractUser, ids);
+    Routine<Reply> request = isAsked ? call(method, ids) : unaskedKeeping(method)(ids);
+    Reply reply = co_await std::move(request);
     if (!reply) co_return false;
     std::erase_if(ids, isPooled);
     ChatManager::Instance().gonePlayers = {ids.begin(), ids.end()};

@@ -14,7 +14,8 @@ namespace game {
 // The partners of personal chats, then who is blocked; each once.
 std::vector<std::string> acquaintanceIds();
 bool areAcquaintancesPooled();
-// Under the input lock; without anybody to ask for, there is no call. False: it has failed.
-Routine<bool> fetchAcquaintances();
+// Under the input lock, unless nobody has asked for them (see KeepFresh.h). Without anybody to ask
+// for, there is no call. False: it has failed.
+Routine<bool> fetchAcquaintances(bool isAsked = true);
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "net/KeepFresh.h"
 #include "pool/core/PoolEvents.h"
 #include "pool/player/GuildQueries.h"
 #include "records/replies/GuildRecords.h"
@@ -40,6 +41,13 @@ Routine<> ScreenChat::sendGetPersonalChatInfo(TabChangeMode mode) {
     OnGetPersonalChatInfoComplete(mode);
 }
 
+// Somebody new has written while she looks at her partners.
+Routine<bool> ScreenChat::fetchStranger(std::function<void()> show) {
+    if (!co_await fetchAcquaintances(false)) co_return false;
+    co_await whenQuiet(this, std::move(show));
+    co_return true;
+}
+
 void ScreenChat::OnGetPersonalChatInfoComplete(TabChangeMode mode) {
     if (mode == TABCHANGEMODE_SCREEN) return ScreenInitialize();
     ChangeChannelPersonal(mode == TABCHANGEMODE_PERSONALCHAT);
@@ -76,9 +84,12 @@ void ScreenChat::ScreenInitialize() {
             mFetchedRooms = rooms.size();
             personalSelectList->DataListUpdate(nameList_GettedUserData = rooms);
         } else if (rooms.size() > mFetchedRooms) {
-            start(shown(), sendGetPersonalChatInfo(TABCHANGEMODE_PERSONALLIST));
+            mFetchedRooms = rooms.size();
+            wantNews(NetworkManager::callChatGetInteractUser);
         }
     };
+    keepFresh(*this, NetworkManager::callChatGetInteractUser,
+              [this, showNews] { return fetchStranger(showNews); });
     receive<ChatTabMarkerUpdateEvent>(shown(), [this](auto) { showMarkers(); });
     receive<ScreenChatBlockListUpdateEvent>(shown(), [this, showNews](auto) {
         // Nobody stays in a talk with somebody whom she has just blocked.

@@ -36,6 +36,7 @@ private:
         TABCHANGEMODE_PERSONALCHAT
     };
     Routine<> sendGetPersonalChatInfo(TabChangeMode mode);
+    Routine<bool> fetchStranger(std::function<void()> show);
     void OnGetPersonalChatInfoComplete(TabChangeMode mode);
     void OnGetPersonalChatInfoError() { nameList_GettedUserData.clear(); }
     void ScreenInitialize();

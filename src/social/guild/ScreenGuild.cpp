@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/ui/Ui.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/GuildRecords.h"
 #include "shell/dialogs/Ask.h"
@@ -122,14 +123,15 @@ void ScreenGuild::showMarker() {
 // Others let her in, expel her, answer her request and apply to her guild, and her rank rises.
 // What she does herself shows already.
 void ScreenGuild::followOthers() {
+    const RpcMethod& home = NetworkManager::callGetGuildHome;
+    keepFresh(*this, home, [this] { return loadUnasked(); });
     follow(
         shown(), [] { return pool().getGuildJoined(); },
         [this](bool isMember) {
-            if ((isMember ? ViewBaseJoinBefore : ViewBaseJoinAfter)->isActiveSelf())
-                SendGuildHome();
+            if ((isMember ? ViewBaseJoinBefore : ViewBaseJoinAfter)->isActiveSelf()) wantNews(home);
         });
-    follow(shown(), requestedGuild, [this](const std::string& guild) {
-        if (guild != pool().MyUnionEntryUnionId) SendGuildHome();
+    follow(shown(), requestedGuild, [](const std::string& guild) {
+        if (guild != pool().MyUnionEntryUnionId) wantNews(home);
     });
     follow(shown(), [] { return pool().isGuildMarker(); }, [this](bool) { showMarker(); });
 }
@@ -164,6 +166,31 @@ Routine<> ScreenGuild::load(GuildHomeType type) {
     (pool().getGuildJoined() ? ViewBaseJoinBefore : ViewBaseJoinAfter)->setActive(false);
     Text_Unreached->setActive(!ViewBaseJoinBefore->isActiveSelf() &&
                               !ViewBaseJoinAfter->isActiveSelf());
+}
+
+// For what others have done.
+Routine<bool> ScreenGuild::loadUnasked() {
+    if (!co_await unaskedKeeping(NetworkManager::callGetGuildHome)()) co_return false;
+    const bool isMember = pool().getGuildJoined();
+    Routine<Reply> others = isMember
+                                ? unasked(NetworkManager::callGetGuildMembers)(pool().getGuildId())
+                                : unasked(NetworkManager::callGetGuildSuggest)();
+    Reply reply = co_await std::move(others);
+    if (!reply) co_return false;
+    const std::string wanted = isMember ? "" : requestedGuild();
+    const bool isListed =
+        reply->union_ && std::ranges::any_of(reply->union_->suggest,
+                                             [&](auto& guild) { return guild->org_id == wanted; });
+    if (!wanted.empty() && !isListed)
+        co_await unaskedKeeping(NetworkManager::callGetGuildDetail)(wanted);
+    co_await whenQuiet(this, [&] {
+        if (isMember != pool().getGuildJoined()) return;  // which is followed, too
+        if (isMember && reply->union_) pool().MyGuildMember = reply->union_->members;
+        pool().MyUnionEntryUnionId = requestedGuild();
+        IsGuildRequested = !pool().MyUnionEntryUnionId.empty();
+        SetIsGuildJoined(isMember);
+    });
+    co_return true;
 }
 
 Routine<> ScreenGuild::loadMembers() {

@@ -55,6 +55,7 @@ private:
     void showMarker();
     void followOthers();
     Routine<> load(GuildHomeType type);
+    Routine<bool> loadUnasked();
     Routine<> loadMembers();
     Routine<> loadSuggestions();
     Routine<> loadDetail(std::string guild_id, bool for_suggest);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "net/NetworkManager.h"
+#include "net/KeepFresh.h"
 #include "pool/core/Neighbours.h"
 #include "pool/shop/OfferDates.h"
 #include "shell/screens/ScreenManager.h"
@@ -13,7 +13,8 @@
 namespace game {
 namespace {
 
-// The screens that show offers, with the calls that bring them.
+// The screens that show offers, with the calls that bring them. Home's may begin a new day, of
+// which she has to be told; the others keep themselves fresh.
 const std::pair<const char*, const RpcMethod&> kSources[] = {
     {ScreenName::CityHome, NetworkManager::callHomeInfo},
     {ScreenName::Festival, NetworkManager::callHomeInfo},
@@ -50,7 +51,10 @@ void OfferWatch::onUpdate(const Tick&) {
     const int64_t fetched = NetworkManager::Instance().answeredAt(shown->second);
     if (fetched == 0 || !pool.haveOffersChangedSince(std::max(fetched, mTried))) return;
     mTried = now;
-    screens.FetchAnew();
+    if (&shown->second == &NetworkManager::callHomeInfo)
+        screens.FetchAnew();
+    else
+        wantNews(shown->second);
 }
 
 }  // namespace game

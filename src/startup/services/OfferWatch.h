@@ -13,7 +13,7 @@ public:
 private:
     int mQuietFrames = 0;
     int64_t mLooked = 0;  // at all the offers' dates: once a second is enough
-    int64_t mTried = 0;   // a fetch that fails isn't repeated
+    int64_t mTried = 0;   // to fetch them, whatever has come of it
 };
 
 }  // namespace game

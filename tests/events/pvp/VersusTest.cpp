@@ -221,7 +221,8 @@ TEST_F(VersusLives, TheLastFreeOneOneForATicketAndOneForPrisms) {
         const data::pvp_result result = *pool.getPoolResult().pvp_logs;
         pilot.tap("DialogVSLiveRewardGet/button_Close");
         arrive();
-        EXPECT_EQ(textOf("text_Ranking"), text(result.new_atk_pvp_rank, "位"));
+        waitFor("her new rank",
+                [&] { return textOf("text_Ranking") == text(result.new_atk_pvp_rank, "位"); });
         EXPECT_EQ(textOf("text_TotalPower"), withCommas(result.atk_pvps.pvp_point) + "pt");
     }
     EXPECT_EQ(timesAsked(kStart), 4);

@@ -74,11 +74,15 @@ TEST_F(RaidScreens, ARowCountsDownAndTheTabOutlastsARefresh) {
     setenv("TZ", "Asia/Tokyo", 1);
 
     server->slowDown(2s);  // a newer list will be there soon
+    const long asked = timesAsked("raid/info_all");
+    ++BattleManager::Instance().endedSorties;
     lockstep.skip(75min);
     pilot.play(1.1);
     EXPECT_FALSE(shows("text_RemainTime") ||
                  pilot.find("button_Syutugeki")->get<Button>()->isInteractable());
     waitFor("a list without it", [&] { return shows("objRaidNotFound"); });
+    pilot.play(3);
+    EXPECT_EQ(timesAsked("raid/info_all"), asked + 1) << "one for the sortie and for the raid";
 }
 
 TEST_F(RaidScreens, TheTeamFollowsItsFormation) {

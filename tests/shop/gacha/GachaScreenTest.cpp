@@ -139,7 +139,7 @@ TEST_F(Gacha, EachTitleHasItsOwnPage) {
     EXPECT_TRUE(shows("mImageListUp") && !shows("mImageListDown"));
     server->next("ok", kCurrent);
     lockstep.skip(std::chrono::hours(72));
-    acceptError();  // the title that has ended stays
+    pilot.play(2);  // the title that has ended stays, for no others have come
     pilot.tap("mButtonGacha_x10");
     pilot.tap("button_Type1_OK");
     EXPECT_EQ(timesAsked(kLot), 0);

@@ -177,7 +177,7 @@ TEST_F(Guilds, AsksAnewWhenALiveTellsWhatOthersHaveDone) {
             pilot.play(0.2);
             EXPECT_THAT(calls(), IsEmpty());
         }
-        settle();
+        pilot.play(2);
         EXPECT_THAT(calls(), ElementsAre("union/home", "union/suggest", "union/detail")) << news;
     }
 
@@ -186,7 +186,7 @@ TEST_F(Guilds, AsksAnewWhenALiveTellsWhatOthersHaveDone) {
     settle();
     calls();
     PoolFixture::reply(pool, R"({"union": {"our": []}})");
-    settle();
+    pilot.play(2);
     EXPECT_THAT(calls(), ElementsAre("union/home", "unionadm/members"));
 }
 

@@ -100,16 +100,19 @@ TEST_F(OfferWatch, HomeAsksForTheDaysFirstLoginAndGoesOnAfterTheBazaarsBorder) {
     EXPECT_TRUE(shows("ScreenCityHome/RotationBannerBase"));
 }
 
-TEST_F(OfferWatch, AFetchThatFailsIsNotRepeatedUnasked) {
+TEST_F(OfferWatch, APriceBeforeHerIsAnOldOneUntilTheNewOneShows) {
     become("drawer");
     open(ScreenName::Gacha);
-    server->next("ok", "gacha/current");
-    lockstep.skip(12h);
-    tap({"DialogNetworkError/button_Type1_OK"});
     const long asked = timesAsked("gacha/current");
-    pilot.play(10);
-    EXPECT_EQ(timesAsked("gacha/current"), asked);
-    EXPECT_TRUE(shows("objPanelBody"));
+    server->slowDown(1s);
+    lockstep.skip(12h);
+    waitFor("the fetch", [&] { return timesAsked("gacha/current") > asked; });
+    tap({"mButtonGacha_x10"});
+    pilot.play(3);
+    tap({"button_Type4_Yes"});
+    pilot.play(1);
+    EXPECT_TRUE(tellsOfChange());
+    EXPECT_EQ(timesAsked("gacha/lot_gacha"), 0);
 }
 
 TEST_F(OfferWatch, AClockThatWasAheadHidesNoBorder) {

@@ -1,0 +1,85 @@
+#include "net/KeepFresh.h"
+
+#include <string_view>
+
+#include "pool/core/PoolCore.h"
+
+namespace game {
+namespace {
+
+struct NewsWantedEvent {
+    std::string_view method;
+};
+
+Routine<bool> fetchAndShow(ScreenBase* screen, RpcMethod method,
+                           std::function<void(const Reply&)> show) {
+    const int64_t asked = poolOf<PoolCore>().getNowUnixTime();
+    Reply reply = co_await method();
+    if (!reply) co_return false;
+    co_await whenQuiet(screen, [&] {
+        NetworkManager& network = NetworkManager::Instance();
+        if (network.answeredAt(method) > asked) return;  // she has tapped for newer ones
+        show(reply);
+        network.noteAnswer(method.name, asked);
+    });
+    co_return true;
+}
+
+Routine<> keep(std::string_view method, std::function<Routine<bool>()> fetch) {
+    int wanted = 0, known = 0;
+    std::optional<uint64_t> failedAt;  // after so many changes of the player's state
+    Bag listening;
+    receive<NewsWantedEvent>(listening, [&](const NewsWantedEvent& event) {
+        if (event.method == method) ++wanted;
+    });
+    for (;;) {
+        co_await until([&] { return wanted != known && failedAt != StateChanges::count(); });
+        co_await frames(1);  // there may be several reasons at once
+        const int asked = wanted;
+        const bool isFetched = co_await fetch();
+        if (isFetched) known = asked;
+        failedAt = isFetched ? std::nullopt : std::optional(StateChanges::count());
+    }
+}
+
+}  // namespace
+
+void keepFresh(ScreenBase& screen, const RpcMethod& method,
+               std::function<void(const Reply&)> show) {
+    auto fetch = [screen = &screen, method = unasked(method), show = std::move(show)] {
+        return fetchAndShow(screen, method, show);
+    };
+    start(screen.shown(), keep(method.name, std::move(fetch)));
+}
+
+void keepFresh(ScreenBase& screen, const RpcMethod& method, std::function<Routine<bool>()> fetch) {
+    start(screen.shown(), keep(method.name, std::move(fetch)));
+}
+
+void wantNews(const RpcMethod& method) {
+    publish(NewsWantedEvent{method.name});
+}
+
+RpcMethod unasked(RpcMethod method) {
+    method.mask = RpcMethod::Unasked;
+    return method;
+}
+
+RpcMethod unaskedKeeping(RpcMethod method) {
+    method.prepare = nullptr;
+    return unasked(method);
+}
+
+Routine<> whenQuiet(ScreenBase* screen, std::function<void()> act) {
+    bool isDone = false;
+    Bag waiting;
+    screen->follow(
+        waiting, [times = 0]() mutable { return times++; },
+        [&](int) {
+            if (!std::exchange(isDone, true)) act();
+        });
+    StateChanges::note();  // it is asked in the next quiet moment
+    co_await until([&] { return isDone; });
+}
+
+}  // namespace game
