@@ -14,7 +14,7 @@ set(CMAKE_CXX_FLAGS_DEBUG "-O1 -gline-tables-only")
 # With -pthread everywhere, as some libraries ask, all can share their precompiled headers. Records
 # are made with only the fields that matter named.
 add_compile_options(-Wall -Wextra -Wno-missing-designated-field-initializers -pthread
-    "SHELL:-include ${PROJECT_SOURCE_DIR}/cmake/QuietLibrary.h" "SHELL:-Xclang -fno-pch-timestamp")
+    "SHELL:-include \"${PROJECT_SOURCE_DIR}/cmake/QuietLibrary.h\"" "SHELL:-Xclang -fno-pch-timestamp")
 add_link_options(-fuse-ld=lld)
 
 find_program(CCACHE ccache)

@@ -1,15 +1,15 @@
 #!/usr/bin/env bash
 # gather-resources.sh SOURCE BUILD: puts what ships inside the program into BUILD/resources, beside
-# the skin's pictures. What hasn't changed keeps its time, so that no bundle is packed again.
+# the skin's pictures. What hasn't changed is left alone, so that no bundle is packed again; the rest
+# is replaced at once, for a game may be reading it.
 set -euo pipefail
 export LC_ALL=C
 source=$1 target=$2/resources
 mkdir -p "$target"/{layouts,gallery,App/Texts,Datas}
 
-(cd "$source/resources" && find . -type f ! -name '*.svg' -exec cp -pu --parents -t "$target" {} +)
-cp -rpu "$2/world/inside/." "$target"
-cp -pu "$2/world/master.json" "$target/Datas/all.json.decompression"
-cp -pu "$source"/tests/gallery/*.xml "$target/gallery"
+rsync -a --exclude '*.svg' "$source/resources/" "$2/world/inside/" "$target"
+rsync -a "$2/world/master.json" "$target/Datas/all.json.decompression"
+rsync -a "$source"/tests/gallery/*.xml "$target/gallery"
 
 # Layouts stand beside their classes, and are found by their file names alone.
 game=("$source/src" -path "$source/src/devtools" -prune -o)  # the tools have a folder of their own
@@ -19,7 +19,7 @@ if [ -n "$twice" ]; then
     echo "error: two layouts in src have the same name:" $twice >&2
     exit 1
 fi
-find "${game[@]}" -name '*.xml' -exec cp -p -t "$target/layouts" {} +
+find "${game[@]}" -name '*.xml' -print | rsync -a --no-relative --files-from=- / "$target/layouts"
 ls "$target/layouts" | sort | comm -23 - <(echo "$layouts") | (cd "$target/layouts" && xargs -r rm)
 
 # The rows of a text table stand beside their screens, in files with the table's name.
@@ -32,6 +32,6 @@ for table in $(find "${game[@]}" -name '*.csv' -printf '%f\n' | sort -u); do
         }
         { first[$1] = FILENAME; print }
         END { exit failed }' >"$2/$table"
-    cmp -s "$2/$table" "$target/App/Texts/$table" || cp "$2/$table" "$target/App/Texts/"
+    rsync -c "$2/$table" "$target/App/Texts"
     rm "$2/$table"
 done

@@ -1,15 +1,25 @@
 # Sourced by `run` and `test`: installs what is missing, and builds.
 set -euo pipefail
-cd "$(dirname "${BASH_SOURCE[0]}")/.."
+cd -P "$(dirname "${BASH_SOURCE[0]}")/.."
 
 install_packages() {
-    local missing
-    missing=$(comm -23 <(grep -v '^#' scripts/packages.txt | sort -u) \
-        <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
+    if ! command -v dpkg-query >/dev/null; then
+        echo "This needs Debian 12 or 13, for it installs and uses their packages." >&2
+        exit 1
+    fi
+    # A line of the list may name alternatives, of which one is enough.
+    local installed missing
+    installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
+    missing=$(grep -v '^#' scripts/packages.txt | while read -r line; do
+        grep -qxF "${line// | /$'\n'}" <<<"$installed" || echo "$line"
+    done)
     [ -n "$missing" ] || return 0
-    echo "Installing Debian packages:" $missing
-    local install="apt-get update -qq && DEBIAN_FRONTEND=noninteractive"
-    install+=" apt-get install -y -qq --no-install-recommends $(echo $missing)"
+    missing=${missing//$'\n'/, }
+    echo "Installing Debian packages: $missing"
+    # Some source that has nothing to do with them may fail to answer.
+    local apt="apt-get -qq -o DPkg::Lock::Timeout=600"
+    local install="$apt update; DEBIAN_FRONTEND=noninteractive"
+    install+=" $apt satisfy -y --no-install-recommends '$missing'"
     # A Debian whose root has a password comes without sudo.
     if [ "$(id -u)" = 0 ]; then
         sh -c "$install" >/dev/null
@@ -20,20 +30,27 @@ install_packages() {
     fi || { printf 'That has failed. Have root run this, and try again:\n  %s\n' "$install" >&2; exit 1; }
 }
 
-# Configures at the first time, and anew where the folder was made for another compiler; afterwards
-# the build sees to it itself.
+# Configures at the first time, and anew where the folder was made for another compiler or in another
+# place, from which this checkout was moved or copied; afterwards the build sees to it itself.
 configure() {
-    if ! grep -qs '^CMAKE_CXX_COMPILER:.*clang++-19$' "build/$1/CMakeCache.txt"; then
+    local cache=build/$1/CMakeCache.txt
+    if ! grep -qs '^CMAKE_CXX_COMPILER:.*clang++-19$' "$cache" ||
+        ! [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache")" -ef . ]; then
         rm -rf "build/$1"
     fi
     [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
 }
 
 # build PRESET [targets]
+# Builds of one checkout wait for one another. The lock ends with the build, and nothing inherits it.
 build() {
     local preset=$1
     shift
     [ "$preset" = dev ] || build dev art  # the others take its pictures and sounds
-    configure "$preset"
-    cmake --build "build/$preset" ${1:+--target "$@"}
+    mkdir -p build
+    (
+        flock -n 9 || { echo "Waiting for another build of this folder to end."; flock 9; }
+        configure "$preset" 9>&-
+        cmake --build "build/$preset" ${1:+--target "$@"} 9>&-
+    ) 9>build/lock
 }
