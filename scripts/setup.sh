@@ -16,10 +16,11 @@ install_packages() {
     [ -n "$missing" ] || return 0
     missing=${missing//$'\n'/, }
     echo "Installing Debian packages: $missing"
-    # Some source that has nothing to do with them may fail to answer.
-    local apt="apt-get -qq -o DPkg::Lock::Timeout=600"
-    local install="$apt update; DEBIAN_FRONTEND=noninteractive"
-    install+=" $apt satisfy -y --no-install-recommends '$missing'"
+    # Another apt may be at work, and for its lists apt doesn't wait by itself. A source that has
+    # nothing to do with these packages may fail to answer.
+    local install="while lslocks -o PATH | grep -q apt/lists/lock; do sleep 1; done; apt-get update -qq;"
+    install+=" DEBIAN_FRONTEND=noninteractive apt-get satisfy -y -qq --no-install-recommends"
+    install+=" -o DPkg::Lock::Timeout=600 '$missing'"
     # A Debian whose root has a password comes without sudo.
     if [ "$(id -u)" = 0 ]; then
         sh -c "$install" >/dev/null

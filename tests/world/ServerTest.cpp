@@ -15,6 +15,7 @@
 #include "engine/net/BlockingExchange.h"
 #include "engine/net/Url.h"
 #include "engine/net/WebSocket.h"
+#include "server/core/PortTaken.h"
 #include "server/GameServer.h"
 
 namespace {
@@ -138,7 +139,8 @@ TEST_F(Server, RemovesWhatWasLeftUnfinishedOnceItsPortIsItsOwn) {
     std::string left = folder / "players/.unfinished-abc";
     engine::files::write(left, "half");
     auto port = static_cast<uint16_t>(std::stoi(engine::parseUrl(server->address())->port));
-    EXPECT_ANY_THROW(world::GameServer(folder.path(), port));
+    EXPECT_THAT([&] { world::GameServer(folder.path(), port); },
+                testing::Throws<world::PortTaken>(testing::Field(&world::PortTaken::port, port)));
     EXPECT_TRUE(engine::files::size(left));
     server.reset();
     server.emplace(folder.path(), port);

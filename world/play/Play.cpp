@@ -1,7 +1,6 @@
 #include "play/Play.h"
 
 #include <algorithm>
-#include <boost/system/system_error.hpp>
 #include <cstdio>
 #include <exception>
 #include <span>
@@ -11,6 +10,7 @@
 #include "engine/platform/StartFailure.h"
 #include "play/Lockstep.h"
 #include "play/Tour.h"
+#include "server/core/PortTaken.h"
 
 namespace world {
 namespace {
@@ -60,18 +60,17 @@ int playTours(const std::string& folder, const std::string& pictures, std::span<
     return result;
 }
 
-// False: its port is taken.
-bool playInOwnWorld(const std::string& folder, game::Boot::Install tools) {
+// Gives the port that kept it from starting, if one is taken.
+std::optional<uint16_t> playInOwnWorld(const std::string& folder, game::Boot::Install tools) {
     std::optional<SampleGame> game;
     try {
         game.emplace(SampleGame::Options{
             .folder = folder, .port = GameServer::kPort, .isVisible = true, .tools = tools});
-    } catch (const boost::system::system_error& refusal) {
-        if (refusal.code() == boost::system::errc::address_in_use) return false;
-        throw;
+    } catch (const PortTaken& refusal) {
+        return refusal.port;
     }
     game->client.app.run();
-    return true;
+    return std::nullopt;
 }
 
 // As the first device that isn't playing: the folder's own, then "device2" in it, and so on.
@@ -81,9 +80,19 @@ int playByHand(const std::string& folder, game::Boot::Install tools) {
     std::string device = folder;
     for (int number = 2; run->isSecond(); ++number)
         run.emplace(device = folder + "/device" + std::to_string(number));
-    if (device == folder && playInOwnWorld(folder, tools)) return 0;
+    std::optional<uint16_t> taken;
+    if (device == folder) {
+        taken = playInOwnWorld(folder, tools);
+        if (!taken) return 0;
+    }
 
     auto world = SampleDevice::findWorld("http://127.0.0.1:" + std::to_string(GameServer::kPort));
+    if (!world && taken)
+        return engine::tellOfFailedStart(
+            engine::text("ほかのプログラムがポート", *taken,
+                         "を使っているため、ゲームを始められません。\n"
+                         "The game can't start, for another program uses port ",
+                         *taken, "."));
     if (!world) return engine::SoleRun::tellOfTheFirst();
     std::printf("The sample world is running already; this is another device, in %s\n",
                 device.c_str());

@@ -1,7 +1,7 @@
 #include "play/SampleGame.h"
 
 #include <algorithm>
-#include <boost/system/system_error.hpp>
+#include <filesystem>
 #include <span>
 
 #include "base/settings/BuildSettings.h"
@@ -12,6 +12,7 @@
 #include "net/singleRPCrequest.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterConstants.h"
+#include "server/core/PortTaken.h"
 #include "server/hosts/SocialNetworks.h"
 #include "server/hosts/StoreKey.h"
 #include "shell/screens/SceneManager.h"
@@ -32,8 +33,7 @@ GameServer serverFor(const SampleGame::Options& options) {
     std::string last = engine::files::read(options.folder + "/port").value_or("");
     try {
         return GameServer(folder, engine::parseWhole<uint16_t>(last).value_or(0));
-    } catch (const boost::system::system_error& refusal) {
-        if (refusal.code() != boost::system::errc::address_in_use) throw;
+    } catch (const PortTaken&) {
         return GameServer(folder, 0);
     }
 }
@@ -61,7 +61,11 @@ std::optional<SampleDevice::World> SampleDevice::findWorld(const std::string& ad
     engine::Http http;
     auto asked = http.send({.url = address + GameServer::kFolderPath, .timeLimit = 10});
     for (; !asked->isDone(); http.poll()) http.work(0.01);
-    if (asked->hasFailed() || asked->status() != 200) return std::nullopt;
+    // Another program may answer whatever it is asked.
+    std::error_code ignored;
+    if (asked->hasFailed() || asked->status() != 200 ||
+        !std::filesystem::is_directory(asked->body(), ignored))
+        return std::nullopt;
     return World{address, asked->body()};
 }
 

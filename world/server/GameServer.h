@@ -22,7 +22,7 @@ public:
     static constexpr const char* kFolderPath = "/folder";
 
     // Port 0: any that is free. The chat takes any, too, unless this is the usual one. Throws
-    // UnusableFile if the folder holds players whom nobody could find any more.
+    // PortTaken, and UnusableFile if the folder holds players whom nobody could find any more.
     explicit GameServer(const std::string& folder, uint16_t port = kPort);
     ~GameServer();
 

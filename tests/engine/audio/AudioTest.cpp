@@ -1,7 +1,10 @@
 #include "engine/audio/Audio.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
 #include <SDL.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
@@ -177,13 +180,16 @@ TEST(AudioDevice, PlaysAndClosesWhileSoundsGoOn) {
     channel.stop();
 }
 
-// The device is a file here; one that takes nothing stops like a sound server that has ended.
+// The device is a file here; one that may not grow stops like a sound server that has ended.
 TEST(AudioDevice, IsReplacedOnceThereIsAnotherAndTheMusicHasGoneOn) {
     TemporaryFolder folder;
     const std::string heard = folder / "server/heard";
+    const int full = memfd_create("full", MFD_CLOEXEC | MFD_ALLOW_SEALING);
+    ASSERT_EQ(fcntl(full, F_ADD_SEALS, F_SEAL_GROW), 0);
     SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
-    SDL_setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+    SDL_setenv("SDL_DISKAUDIOFILE", ("/proc/self/fd/" + std::to_string(full)).c_str(), 1);
     Audio audio(Audio::Device);
+    close(full);
     SDL_setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
     SoundChannel channel(audio);
     std::vector<int16_t> music(10 * Mixer::kRate, 16384);

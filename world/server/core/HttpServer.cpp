@@ -1,7 +1,6 @@
 #include "server/core/HttpServer.h"
 
 #include <algorithm>
-#include <boost/asio/io_context.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -51,7 +50,7 @@ http::response<http::string_body> write(HttpAnswer from) {
 
 struct HttpServer::Loop {
     Loop(uint16_t port, Respond given)
-        : respond(std::move(given)), acceptor(context, {asio::ip::address_v4::loopback(), port}) {
+        : respond(std::move(given)), acceptor(openPort(context, port)) {
         auto each = [this](tcp::socket socket) {
             return serve(beast::tcp_stream(std::move(socket)));
         };

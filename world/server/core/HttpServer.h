@@ -30,7 +30,7 @@ class HttpServer {
 public:
     using Respond = std::function<HttpAnswer(const HttpRequest&)>;
 
-    // Port 0: any that is free. Throws if it is taken. `respond` is called on the server's thread.
+    // Port 0: any that is free. Throws PortTaken. `respond` is called on the server's thread.
     HttpServer(uint16_t port, Respond respond);
     ~HttpServer();
     HttpServer(const HttpServer&) = delete;

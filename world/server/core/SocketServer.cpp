@@ -1,6 +1,5 @@
 #include "server/core/SocketServer.h"
 
-#include <boost/asio/io_context.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -41,7 +40,7 @@ using Shared = std::shared_ptr<Connection>;
 
 struct SocketServer::Loop {
     Loop(uint16_t port, Listener given)
-        : listener(std::move(given)), acceptor(context, {asio::ip::address_v4::loopback(), port}) {
+        : listener(std::move(given)), acceptor(openPort(context, port)) {
         auto each = [this](tcp::socket socket) { return serve(std::move(socket)); };
         asio::co_spawn(context, welcome(acceptor, each), asio::detached);
         thread = std::thread([this] {

@@ -4,6 +4,7 @@
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/redirect_error.hpp>
 #include <boost/asio/steady_timer.hpp>
@@ -13,8 +14,20 @@
 #include <string_view>
 
 #include "engine/core/Log.h"
+#include "server/core/PortTaken.h"
 
 namespace world {
+
+// For visitors from this device alone. Port 0: any that is free.
+inline boost::asio::ip::tcp::acceptor openPort(boost::asio::io_context& context, uint16_t port) {
+    namespace asio = boost::asio;
+    try {
+        return {context, {asio::ip::address_v4::loopback(), port}};
+    } catch (const boost::system::system_error& refusal) {
+        if (refusal.code() != asio::error::address_in_use) throw;
+        throw PortTaken(port);
+    }
+}
 
 // Has every connection served by a routine of its own, which may end by an exception.
 template <class Serve>
