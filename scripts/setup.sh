@@ -7,7 +7,6 @@ install_packages() {
         echo "This needs Debian 12 or 13, for it installs and uses their packages." >&2
         exit 1
     fi
-    # A line of the list may name alternatives, of which one is enough.
     local installed missing
     installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
     missing=$(grep -v '^#' scripts/packages.txt | while read -r line; do
