@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/records/JsonValue.h"
 #include "records/master/MasterData.h"
@@ -42,6 +43,13 @@ TEST(SampleData, FitsTheClient) {
     std::vector<std::string> strangers, empty;
     findStrangers(records::kType<game::data::SD_root>, document, "", strangers);
     EXPECT_THAT(std::set(strangers.begin(), strangers.end()), testing::IsEmpty());
+
+    // A table of one row, in which nothing differs from its neighbours, may hold the wrong kind.
+    std::vector<std::string> complaints;
+    LogListener listener([&](LogLevel, const std::string& line) { complaints.push_back(line); });
+    game::data::SD_root read;
+    EXPECT_TRUE(parseJson(*text, read));
+    EXPECT_THAT(complaints, testing::IsEmpty());
 
     for (const records::Field& table : records::recordType<game::data::SD_root>().fields()) {
         const auto* rows = std::get_if<JsonList>(&document[table.name]);

@@ -194,6 +194,7 @@ std::vector<Dance> dancesOf(pugi::xml_node motions, const Girl& girl) {
         // Everybody breathes at a pace of her own.
         double ownPace = 0.9 + std::stoi(number) * 7 % 11 * 0.022;
         reader.read(motion, reader.dance.beginsAnywhere ? ownPace : 1);
+        if (reader.dance.steps.size() < 2) fail(name + ": it has no keys");
         dances.push_back(std::move(reader.dance));
     }
     return dances;

@@ -37,7 +37,9 @@ Girls::Girls(const Library& library, const std::string& figure, const std::strin
     readFigure(mFiles.emplace_back(loadXml(figure))->document_element());
     for (auto node : mFiles.emplace_back(loadXml(girls))->document_element().children("Girl")) {
         try {
-            mGirls.push_back(readGirl(node));
+            Girl girl = readGirl(node);
+            if (std::ranges::count(mGirls, girl.id, &Girl::id)) fail("there are two");
+            mGirls.push_back(std::move(girl));
         } catch (const std::exception& error) {
             fail("girl " + std::string(node.attribute("id").value()) + ": " + error.what());
         }

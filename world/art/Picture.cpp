@@ -17,6 +17,20 @@ Context contextOf(cairo_surface_t* surface) {
     return {cairo_create(surface), cairo_destroy};
 }
 
+// Whoever paints them leaves out what isn't there.
+void checkPicturesIn(const std::string& svg, const std::string& folder) {
+    constexpr std::string_view kTag = "<image", kFile = "href=\"";
+    for (size_t at = 0; (at = svg.find(kTag, at)) != svg.npos;) {
+        std::string tag = svg.substr(at, svg.find('>', at) - at);
+        at += tag.size();
+        size_t begin = tag.find(kFile);
+        if (begin == tag.npos) throw std::runtime_error("it names no picture: " + tag);
+        std::string file = tag.substr(begin += kFile.size(), tag.find('"', begin) - begin);
+        if (!file.starts_with("data:") && !std::filesystem::exists(folder + "/" + file))
+            throw std::runtime_error("there is no picture " + folder + "/" + file);
+    }
+}
+
 }  // namespace
 
 Picture::Picture(int width, int height)
@@ -45,6 +59,7 @@ int Picture::height() const {
 
 void Picture::draw(const std::string& svg, double x, double y, double width, double height,
                    const std::string& folder) {
+    checkPicturesIn(svg, folder);
     GError* error = nullptr;
     std::unique_ptr<GInputStream, decltype(&g_object_unref)> stream(
         g_memory_input_stream_new_from_data(svg.data(), static_cast<gssize>(svg.size()), nullptr),

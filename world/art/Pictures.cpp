@@ -4,9 +4,11 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <set>
 #include <stdexcept>
 
 #include "art/Sketch.h"
+#include "art/Words.h"
 
 namespace art {
 
@@ -18,6 +20,15 @@ std::string fileOf(pugi::xml_node save, pugi::xml_node row) {
     for (char c : std::string_view(save.attribute("file").value()))
         file += c == '*' ? row.attribute("name").value() : std::string(1, c);
     return file;
+}
+
+std::vector<pugi::xml_node> savesOf(pugi::xml_node drawing) {
+    std::vector<pugi::xml_node> saves;
+    for (auto save = drawing.next_sibling(); std::string_view(save.name()) == "Save";
+         save = save.next_sibling()) {
+        saves.push_back(save);
+    }
+    return saves;
 }
 
 struct Size {
@@ -57,9 +68,15 @@ std::string Pictures::Entry::name() const {
 
 Pictures::Pictures(const Library& library, const std::string& list)
     : mLibrary(library), mFile(loadXml(list)) {
+    std::set<std::string> files;
     for (auto kind : mFile->document_element().children("Kind"))
         for (auto row : kind.children("Picture"))
-            for (auto drawing : kind.children("Drawing")) mEntries.push_back({drawing, row});
+            for (auto drawing : kind.children("Drawing")) {
+                mEntries.push_back({drawing, row});
+                for (auto save : savesOf(drawing))
+                    if (auto file = fileOf(save, row); !files.insert(file).second)
+                        fail(list + ": two pictures are saved in " + file);
+            }
 }
 
 Picture Pictures::draw(const Entry& entry, const std::string& build) const {
@@ -79,11 +96,7 @@ Picture Pictures::draw(const Entry& entry, const std::string& build) const {
                     &height) != 4)
         throw std::runtime_error("its drawing has no view");
     auto svg = sketch.svg(x, y, width, height);
-    std::vector<pugi::xml_node> saves;
-    for (auto save = entry.drawing.next_sibling(); std::string_view(save.name()) == "Save";
-         save = save.next_sibling()) {
-        saves.push_back(save);
-    }
+    std::vector<pugi::xml_node> saves = savesOf(entry.drawing);
     // The small one is kept, and beside it what it was made from.
     std::string kept = build + "/world/drawn/" + entry.name(), recipe = recipeOf(svg, build);
     bool isThere = true;

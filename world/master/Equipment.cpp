@@ -15,7 +15,7 @@ void makeEquipment(Tables& tables) {
     const int namedAs[] = {0, 1, 4, 5, 2, 3};  // the number by which clients name each talent
     int lot = 0;
     for (const json::value& kind : kinds) {
-        int strength = number(kind, "strength"), talent = number(kind, "talent");
+        int strength = number(kind, "strength", 1, 3), talent = number(kind, "talent", 0, 5);
         for (const json::value& grade : grades) {
             int rarity = number(grade, "rarity"), power = number(grade, "power");
             int id = 20000 + number(kind, "kind") * 100 + rarity, piece = id + 10000;
@@ -29,7 +29,7 @@ void makeEquipment(Tables& tables) {
             json::object& equip =
                 tables.add("equip", {{"ID", id},
                                      {"name", name},
-                                     {"explain", kind.at("explain")},
+                                     {"explain", cell(kind, "explain")},
                                      {"rarity", rarity},
                                      {"category", strength},
                                      {"compare_category", strength},

@@ -1,5 +1,8 @@
 // Events that take turns through every month, so that one is always on and the other near.
+#include <boost/json/serialize.hpp>
 #include <chrono>
+#include <set>
+#include <stdexcept>
 
 #include "master/Tables.h"
 
@@ -12,10 +15,14 @@ constexpr int kFirstYear = 2024, kLastYear = 2037;
 void repeat(Tables& tables, const char* table, const char* begin, const char* end) {
     using namespace std::chrono;
     int id = 0;
-    for (const json::value& event : tables.take(table)) {
-        const json::array &firstDays = event.at("first_day").as_array(),
-                          &lastDays = event.at("last_day").as_array();
+    const json::array events = tables.take(table);
+    tables[table];  // it may be empty
+    for (const json::value& event : events) {
+        const json::array &firstDays = cell(event, "first_day").as_array(),
+                          &lastDays = cell(event, "last_day").as_array();
         const size_t rounds = firstDays.size();
+        if (lastDays.size() != rounds)
+            throw std::runtime_error(placeOf(event) + ": each first_day needs its last_day");
         for (size_t round = 0; round < (kLastYear - kFirstYear + 1) * 12 * rounds; ++round) {
             year_month here = year(kFirstYear) / 1 + months(round / rounds);
             auto lastOfMonth = static_cast<int>(static_cast<unsigned>((here / last).day()));
@@ -33,9 +40,29 @@ void repeat(Tables& tables, const char* table, const char* begin, const char* en
     }
 }
 
+// Who is named must be there, or won lives couldn't end.
+void checkBosses(const Tables& tables) {
+    std::set<std::int64_t> bosses{0};  // for nobody
+    for (const json::value& boss : tables.at("raid_boss")) bosses.insert(number(boss, "ID"));
+    auto check = [&](const json::value& row, const json::value& boss) {
+        if (!boss.is_int64() || !bosses.contains(boss.get_int64()))
+            throw std::runtime_error(placeOf(row) + ": there is no raid boss " +
+                                     json::serialize(boss));
+    };
+    for (const json::value& boss : tables.at("raid_boss")) {
+        if (const json::value* next = boss.as_object().if_contains("next_id")) check(boss, *next);
+    }
+    for (const json::value& campaign : tables.at("raid_campaign")) {
+        const json::array& firsts = cell(campaign, "appear_boss").as_array();
+        if (firsts.empty()) throw std::runtime_error(placeOf(campaign) + ": nobody would appear");
+        for (const json::value& boss : firsts) check(campaign, boss);
+    }
+}
+
 }  // namespace
 
 void makeEvents(Tables& tables) {
+    checkBosses(tables);
     repeat(tables, "raid_campaign", "begin_time", "end_time");
     repeat(tables, "thanksgiving", "begin", "end");
 

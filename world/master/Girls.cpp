@@ -24,10 +24,12 @@ struct Girl {
     explicit Girl(const json::value& row)
         : row(row),
           id(number(row, "ID")),
-          rarity(number(row, "rarity")),
-          strength(number(row, "strength")),
-          talent(number(row, "talent")) {
-        std::sscanf(text(row, "birthday").c_str(), "%d-%d", &month, &day);
+          rarity(number(row, "rarity", 2, 5)),
+          strength(number(row, "strength", 1, 3)),
+          talent(number(row, "talent", 1, 5)) {
+        if (std::sscanf(text(row, "birthday").c_str(), "%d-%d", &month, &day) != 2 ||
+            !isDay(2024, month, day))
+            throw std::runtime_error(placeOf(row) + ": there is no such birthday");
     }
     std::string asset(const char* kind) const {
         return "10_" + fourDigits(id % 10000) + "_" + kind;
@@ -76,7 +78,7 @@ json::object strengths(const Girl& girl, int awakening) {
 json::object agentOf(const Girl& girl, const Skills& skills) {
     json::object agent{
         {"ID", girl.id},
-        {"name", girl.row.at("name")},
+        {"name", cell(girl.row, "name")},
         {"has_landmark", girl.landmark()},
         {"awaken_candy", kHeart},
         {"awaken_piece", girl.piece()},
@@ -120,8 +122,8 @@ json::object detailOf(const Girl& girl) {
     sys_days birthday = std::chrono::year(2024) / girl.month / girl.day;
     int height = number(girl.row, "height");
     bool isBeforeSpring = girl.month < 4;
-    const json::value& hello = girl.row.at("hello");
-    const json::value& back = girl.row.at("welcome_back");
+    const json::value& hello = cell(girl.row, "hello");
+    const json::value& back = cell(girl.row, "welcome_back");
     return {
         {"ID", girl.id},
         {"loginbonus_usable_chara", 1},
@@ -135,16 +137,16 @@ json::object detailOf(const Girl& girl) {
         {"birthday_loginbonusserif", {"お祝いしてくれるんですか？　ありがとう、市長さん！"}},
         {"birthday_loginbonus_voice", {girl.voice(82)}},
         {"claft_serif",
-         {girl.row.at("craft"), "これは……奇跡です！", "すごい！　大成功ですね！",
+         {cell(girl.row, "craft"), "これは……奇跡です！", "すごい！　大成功ですね！",
           "いい感じにできました！", "うん、悪くないですね。", "次は、もっとうまくいきますよ。"}},
-        {"profile_name", girl.row.at("name")},
+        {"profile_name", cell(girl.row, "name")},
         {"birthday", std::to_string(girl.month) + "月" + std::to_string(girl.day) + "日"},
         {"Illustrator", "ひだまり工房"},
-        {"Character_Voice", girl.row.at("voice")},
+        {"Character_Voice", cell(girl.row, "voice")},
         {"age", std::to_string((birthday - kFirstDay).count())},  // shown as her birthday
         {"Character_height", std::to_string(height)},
         {"Character_weight", std::to_string((height - 105) * 9 / 10)},
-        {"profile", girl.row.at("profile")},
+        {"profile", cell(girl.row, "profile")},
         {"birthday_value", unixTime(isBeforeSpring ? 2025 : 2024, girl.month, girl.day)},
         {"unique_voice",
          {json::object{{"id", 7}, {"name", text(girl.row, "landmark") + "のこと"}},
@@ -211,7 +213,7 @@ void makeGirls(Tables& tables, const Skills& skills) {
         const char* columns[] = {"pmin_farm", "pmin_indu", "pmin_comm"};
         tables.add("equip",
                    {{"ID", girl.landmark()},
-                    {"name", row.at("landmark")},
+                    {"name", cell(row, "landmark")},
                     {"explain", given + "のじまんの場所。" + given + "だけのランドマークです。"},
                     {"rarity", 8},
                     {"category", 4},

@@ -10,8 +10,8 @@ void makeJewels(Tables& tables) {
         bool isMixed = category > 8;
         for (int level = 1; level <= kLevels; ++level) {
             tables.add("item", {{"ID", 70000 + category * 100 + level},
-                                {"name", kind.at("name")},
-                                {"explain", kind.at("explain")},
+                                {"name", cell(kind, "name")},
+                                {"explain", cell(kind, "explain")},
                                 {"usage", 11},
                                 {"rarity", (level + 1) / 2},
                                 {"icon_asset_id", iconOf(70000 + category * 100 + 1)},

@@ -51,11 +51,15 @@ Skills::Skills(Tables& tables) {
         tables.add("skill", make({number(row, "ID"), text(row, "name"), text(row, "effect"),
                                   isActive ? "12_0000_" + fourDigits(number(row, "motion")) : ""}));
     }
+    if (mActive.empty() || mPassive.empty())
+        throw std::runtime_error("skill.csv needs one with a motion and one without");
 }
 
 json::object Skills::make(const Order& order) const {
     auto found = mEffects.find(order.effect);
-    if (found == mEffects.end()) throw std::runtime_error("there is no effect " + order.effect);
+    if (found == mEffects.end())
+        throw std::runtime_error("effects.csv has no " + order.effect + ", which skill " +
+                                 std::to_string(order.id) + " needs");
     const json::value& effect = found->second;
     int handle = number(effect, "handle"), state = number(effect, "state");
     int target = number(effect, "target"), count = number(effect, "count");
@@ -87,7 +91,7 @@ json::object Skills::make(const Order& order) const {
             {"handle", json::array{handle}},
             {"state", json::array{state}},
             {"value", json::array{isFactor(handle) ? 100 + percent : percent}},
-            {"buff_type", json::array{effect.at("buff_type")}},
+            {"buff_type", json::array{cell(effect, "buff_type")}},
             {"is_passive", isPassive ? 1 : 0},
             {"target", json::array{target}},
             {"target_count", json::array{count}},

@@ -1,5 +1,6 @@
 // The stages of the quest map, their dancers and bosses; and the main story, which is tied to them.
 #include <algorithm>
+#include <boost/json/serialize.hpp>
 
 #include "master/Skills.h"
 #include "master/Tables.h"
@@ -125,10 +126,10 @@ json::object mapOf(const Stage& stage, const json::value& row, const json::value
     withBoss.insert(withBoss.begin() + 2, stage.boss());
     const json::value& heart = host.at("awaken_piece");
     return {{"ID", stage.id()},
-            {"name", row.at("name")},
+            {"name", cell(row, "name")},
             {"map_id", stage.id()},
             {"is_enabled", 1},
-            {"title", row.at("title")},
+            {"title", cell(row, "title")},
             {"area_id", stage.area},
             {"stage_id", stage.place},
             {"pos_x", 180 + stage.place * 260},
@@ -163,8 +164,10 @@ void makeStages(Tables& tables, const Skills& skills) {
         int area = number(row, "area");
         stage = {area, area == stage.area ? stage.place + 1 : 1, stage.level + 2};
         auto host = std::ranges::find_if(
-            girls, [&](const json::value& girl) { return girl.at("ID") == row.at("host"); });
-        if (host == girls.end()) throw std::runtime_error("a stage has a host that there isn't");
+            girls, [&](const json::value& girl) { return girl.at("ID") == cell(row, "host"); });
+        if (host == girls.end())
+            throw std::runtime_error(placeOf(row) + ": there is no girl " +
+                                     json::serialize(cell(row, "host")));
         std::vector<int> crowd = addCrowd(tables, skills, stage, text(row, "crowd"));
         addBoss(tables, stage, *host);
         tables.add("map", mapOf(stage, row, *host, crowd));
@@ -179,13 +182,13 @@ void makeStages(Tables& tables, const Skills& skills) {
     for (const json::value& story : tables.take("stories")) {
         tables.add("scenario", {{"ID", ++number_},
                                 {"tab", 0},
-                                {"chapter_id", story.at("chapter")},
+                                {"chapter_id", cell(story, "chapter")},
                                 {"agent_id", 0},
                                 {"cause", 0},
-                                {"title", story.at("title")},
+                                {"title", cell(story, "title")},
                                 {"adventure_id", "main_" + std::to_string(number_)},
-                                {"lock_type", story.at("when")},
-                                {"lock_value", story.at("stage")},
+                                {"lock_type", cell(story, "when")},
+                                {"lock_value", cell(story, "stage")},
                                 {"lock_value_text", names[number(story, "stage")]}});
     }
 }

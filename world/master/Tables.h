@@ -20,6 +20,7 @@ class Skills;
 //     opt.message                a member of an object
 //     awaken_gold_num[]          a list: 1|2|3
 //     reward[item_id:num]        a list of objects: 40101:3|99999:50
+// Throws at what can't be meant, and says where it stands.
 class Tables : public std::map<std::string, json::array, std::less<>> {
 public:
     explicit Tables(const std::string& folder);
@@ -31,15 +32,18 @@ public:
     }
 };
 
+bool isDay(int year, int month, int day);
 std::int64_t unixTime(int year, int month, int day);  // its beginning in Japan
 
-// Short ways to read a row.
-inline int number(const json::value& row, const char* column) {
-    return row.at(column).to_number<int>();
-}
-inline std::string text(const json::value& row, const char* column) {
-    return std::string(row.at(column).as_string());
-}
+// Where a row of a file stands, for whoever has to mend it. It isn't sent.
+constexpr const char* kPlace = "#";
+std::string placeOf(const json::value& row);  // of one that was made, what is in it
+
+// A row's cells. They throw, with its place, when there is none or another kind.
+const json::value& cell(const json::value& row, const char* column);
+int number(const json::value& row, const char* column);
+int number(const json::value& row, const char* column, int least, int most);
+std::string text(const json::value& row, const char* column);
 
 std::string fourDigits(int number);
 // The pictures of everything that isn't a girl, by its id: "14_0004_0101".

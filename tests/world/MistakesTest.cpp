@@ -1,0 +1,106 @@
+// What those who write the sample world's tables and drawings are told of their mistakes.
+#include <gmock/gmock.h>
+
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/app/App.h"
+#include "engine/io/Files.h"
+#include "engine/io/TemporaryFolder.h"
+
+namespace {
+
+using engine::files::read;
+using engine::files::write;
+
+struct Mistakes : testing::Test {
+    // What a program of the build complains of; it must fail if it does.
+    static std::string told(const std::string& program) {
+        FILE* pipe = popen((engine::App::besideProgram("bin/") + program + " 2>&1").c_str(), "r");
+        std::string lines(1000, 0);
+        lines.resize(fread(lines.data(), 1, lines.size(), pipe));
+        bool hasFailed = pclose(pipe) != 0;
+        EXPECT_EQ(hasFailed, !lines.empty()) << lines;
+        return lines;
+    }
+    // With this text in place of one table.
+    std::string toldOfTable(const std::string& table, const std::string& text) {
+        const std::string file = folder.path() + "/data/" + table;
+        const std::string before = read(file).value();
+        write(file, text);
+        std::string lines = told("make_master " + folder.path() + "/data " + master);
+        write(file, before);
+        return lines;
+    }
+
+    TemporaryFolder folder;
+    const std::string master = folder.path() + "/master.json";
+};
+
+}  // namespace
+
+TEST_F(Mistakes, InTablesAreToldWithTheirPlaces) {
+    std::filesystem::copy(SOURCE_DIR "/world/data", folder.path() + "/data");
+    const struct {
+        std::string table, text, message;
+    } cases[] = {
+        {"voice.csv", "ID, text\n1, \x83\x7d\x83\x60",
+         ":2:4: this isn't UTF-8, in which tables are saved"},
+        {"voice.csv", "ID, text\n1, 街, 町",
+         ":2:7: there are only 2 columns, and no place for \"町\""},
+        {"voice.csv", "# ids\nID\n7\n8\n7", ":5:1: the ID 7 has been given in line 3"},
+        {"voice.csv", "ID, begin\n1, 2024-02-30", ":2:4: there is no day 2024-02-30"},
+        {"voice.csv", "ID, begin\n1, 2024-04-01\n2, 2024/04/01",
+         ":3:4: begin is a text here, \"2024/04/01\", and a number in line 2"},
+        {"voice.csv", "ID, gets[id:num]\n1, 7:15OO|8:20",
+         ":2:13: gets.num is a number here, \"20\", and a text in line 2"},
+        {"voice.csv", "ID, item_id\n1, 1", ":2: item_id 1 isn't there"},
+        {"buildings.csv", "kind, name\n1, 畑", ":2: there is no strength"},
+        {"levelpresent.csv", "goal, name\n5, a\n, b", ":3: there is no goal"},
+        {"raid_campaign.csv", "ID, first_day[], last_day[], appear_boss[]\n1, 1, 4, 201|999",
+         ":2: there is no raid boss 999"},
+        {"vipflag.csv", "ID, viplevel\n", ": it must have a row"},
+    };
+    for (const auto& [table, text, message] : cases) {
+        EXPECT_EQ(toldOfTable(table, text),
+                  "make_master: " + folder.path() + "/data/" + table + message + "\n");
+    }
+
+    // As a spreadsheet saves it, a table is the same.
+    EXPECT_EQ(toldOfTable("voice.csv", "# one, two\nID, text\n1, 街"), "");
+    const std::string plain = read(master).value();
+    EXPECT_EQ(toldOfTable("voice.csv", "\ufeff\"# one, two\",\r\nID,text\r\n1,街\r\n,\r\n"), "");
+    EXPECT_EQ(read(master), plain);
+}
+
+TEST_F(Mistakes, InDrawingsAreToldByName) {
+    const std::string art = folder.path() + "/world/art", build = folder.path() + "/build";
+    std::filesystem::create_directories(art);
+    std::filesystem::copy(SOURCE_DIR "/world/art", art, std::filesystem::copy_options::recursive);
+    std::filesystem::create_directory_symlink(SOURCE_DIR "/resources",
+                                              folder.path() + "/resources");
+    write(build + "/world/girls.png", "");
+    const std::string girls = read(art + "/girls.xml").value();
+    const size_t first = girls.find("<Girl ");
+    const std::string girl = girls.substr(first, girls.find("/>", first) + 2 - first);
+    const std::string picture =
+        "<Pictures><Kind><Drawing view='0 0 9 9'><image href='none.png'/></Drawing>"
+        "<Save file='a.png' size='9 9'/><Picture name='b'/>";
+    const struct {
+        std::string what, file, text, message;
+    } cases[] = {
+        {"girls", "girls.xml", "<Girls>" + girl + girl + "</Girls>", "girl 10001: there are two"},
+        {"skeletons", "solos.xml", "<Motions><Motion name='12_0001_0010'/></Motions>",
+         "figure 0001: 12_0001_0010: it has no keys"},
+        {"pictures", "pictures.xml", picture + "</Kind></Pictures>",
+         "a.png: there is no picture " + build + "/world/none.png"},
+        {"pictures", "pictures.xml", picture + "<Picture name='c'/></Kind></Pictures>",
+         art + "/pictures.xml: two pictures are saved in a.png"},
+    };
+    for (const auto& [what, file, text, message] : cases) {
+        write(art + "/" + file, text);
+        EXPECT_EQ(told("draw_world " + what + " " + art + " " + build),
+                  "draw_world: " + message + "\n");
+        write(art + "/girls.xml", "<Girls>" + girl + "</Girls>");
+    }
+}
