@@ -59,7 +59,10 @@ json::object errorOf(const Master& master, const Refusal& refusal) {
         return {{"code", refusal.code}, {"message", refusal.message}, {"opt", std::move(opt)}};
     }
     const json::object* row = master.row("errorcode", refusal.code);
-    if (!row) throw std::logic_error("there is no error " + std::to_string(refusal.code));
+    if (!row) {
+        engine::logError("errorcode has no row ", refusal.code);
+        return errorOf(master, {refusal.code, "Unknown error"});
+    }
     return {{"code", refusal.code}, {"message", row->at("message_jp")}, {"opt", row->at("opt")}};
 }
 

@@ -2,6 +2,8 @@
 #include "events/raid/RaidWorld.h"
 #include "records/replies/BattleRecords.h"
 #include "records/replies/RewardRecords.h"
+#include "server/core/Player.h"
+#include "server/Methods.h"
 
 using namespace game;
 using namespace std::chrono_literals;
@@ -181,6 +183,17 @@ TEST_F(RaidServer, ARaidThatLiesAheadOfTheClockBeginsAnew) {
     server->shiftClock(-4 * 24h);
     EXPECT_EQ(raidOf(boss).bossID, "") << "a day without raids";
     EXPECT_THAT(presents(), ElementsAre(Pair(kMedal, boss == 201 ? 5 : 8)));
+}
+
+TEST_F(RaidServer, ARaidWhoseBossIsGoneStopsNobody) {
+    server->addToNext([](world::Call& call) {
+        for (auto& raid : call.player.own().at("raid_book").at("raids").as_array())
+            if (raid.at("boss") == 203) raid.at("boss") = 999;
+    });
+    ASSERT_NE(raidOf(203).bossID, "");
+    EXPECT_EQ(raidOf(203).bossID + raidOf(999).bossID, "");
+    EXPECT_NE(raidOf(212).bossID, "");
+    logIn();
 }
 
 TEST_F(RaidServer, MissionsCountEveryWinAndBeginAnewWithACampaign) {

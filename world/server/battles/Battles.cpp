@@ -40,8 +40,8 @@ Allowance allowanceOf(Call& call) {
 // none above those of the area.
 std::vector<int> plainBuildings(const Master& master, const json::object& stage) {
     constexpr int kBestPlain = 3;
-    const json::object* own = master.row("equip", listAt(stage, "drop_item_id").at(0).as_int64());
-    int best = std::min(kBestPlain, numberAt(*own, "rarity"));
+    const json::object& own = master.need("equip", listAt(stage, "drop_item_id").at(0).as_int64());
+    int best = std::min(kBestPlain, numberAt(own, "rarity"));
     std::vector<int> ids;
     for (const json::value& row : master.rows("equip")) {
         if (row.at("landmark_for") == 0 && numberAt(row.as_object(), "rarity") <= best)

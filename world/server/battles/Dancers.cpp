@@ -69,7 +69,7 @@ Team ofBeginner(const Master& master) {
         if (!girl) continue;
         Strength& strength = dancers.emplace_back(ofGirl(master, *girl, 1, 0)).strength;
         strength = Strength::ofGirl(*girl, 1, 0);
-        strength.addBuilding(*master.row("equip", numberAt(*girl, "has_landmark")));
+        strength.addBuilding(master.need("equip", numberAt(*girl, "has_landmark")));
     }
     return lineUp(std::move(dancers));
 }
@@ -88,7 +88,7 @@ Team ofNeighbour(const Master& master, const Neighbour& mayor) {
         open += !lacksPermission(mayor.level, master, "team/pos" + std::to_string(place));
     for (int i = 0; i < open; ++i) {
         int id = kFirstGirl + (mayor.favourite - kFirstGirl + i * kToTheNextFriend) % kGirls;
-        const json::object& girl = *master.row("agent", id);
+        const json::object& girl = master.need("agent", id);
         Dancer& dancer = dancers.emplace_back(ofGirl(master, girl, mayor.level, 0));
         dancer.agent.clear();
         dancer.skin = kRivalsSkin;
@@ -106,8 +106,8 @@ Team ofNeighbour(const Master& master, const Neighbour& mayor) {
 json::array buildingsOf(const Dancer& rival, const Master& master) {
     const json::object* stage = nullptr;  // the last whose boss isn't above her
     for (const json::value& row : master.rows("map")) {
-        const json::object* boss = master.row("battle_enemy", row.at("boss_id").to_number<int>());
-        if (!stage || numberAt(*boss, "level") <= rival.level) stage = row.if_object();
+        const json::object& boss = master.need("battle_enemy", row.at("boss_id").to_number<int>());
+        if (!stage || numberAt(boss, "level") <= rival.level) stage = row.if_object();
     }
     json::array buildings = listAt(*stage, "enemy_equip");
     if (const json::object* girl = master.row("agent", rival.character))

@@ -88,7 +88,7 @@ json::object Journey::describe(const json::object& stage, int current) const {
         {"is_boss", isBossReached(stage) ? 1 : 0},
         {"normal_cleared", count(stage, kWins)},
         {"boss_cleared", count(stage, kBossWins)},
-        {"boss_name", mMaster.row("battle_enemy", numberAt(stage, "boss_id"))->at("name")}};
+        {"boss_name", mMaster.need("battle_enemy", numberAt(stage, "boss_id")).at("name")}};
     for (const char* column :
          {"name", "title", "area_id", "stage_id", "pos_x", "pos_y", "boss_needs"})
         entry[column] = stage.at(column);

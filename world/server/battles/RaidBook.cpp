@@ -62,7 +62,7 @@ const json::object* raidCampaignAt(const Master& master, std::int64_t now) {
 
 void Raid::begin(const Master& master, std::int64_t when, std::int64_t now) {
     const json::object* campaign = raidCampaignAt(master, now);
-    const int longest = numberAt(*master.row("raid_boss", boss), "battle_time");
+    const int longest = numberAt(master.need("raid_boss", boss), "battle_time");
     found = when;
     helped = now;
     kept_until = campaign ? numberAt<std::int64_t>(*campaign, "end_time") : now + longest;
@@ -150,7 +150,7 @@ Raid& RaidBook::add(Player& player, const Master& master, int boss, std::int64_t
     raid.id = player.uid() + "-" + player.newId();  // others may see it
     raid.finder = player.uid();
     raid.boss = boss;
-    raid.most = numberAt(*master.row("raid_boss", boss), "gdp_max");
+    raid.most = numberAt(master.need("raid_boss", boss), "gdp_max");
     raid.begin(master, now, now);
     return raid;
 }

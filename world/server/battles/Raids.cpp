@@ -45,7 +45,7 @@ Raid& askedFor(RaidBook& book, const Call& call) {
 }
 
 const json::object& bossOf(const Raid& raid, const Call& call) {
-    return *call.master.row("raid_boss", raid.boss);
+    return call.master.need("raid_boss", raid.boss);
 }
 
 int sortiesLeft(const Raid& raid, const Call& call) {
@@ -336,6 +336,12 @@ void settleSortie(Call& call, const LastLive& live) {
 void closeRaids(Call& call) {
     RaidBook book = RaidBook::of(call.player, *call.society);
     if (!book.raids.empty()) {
+        // Without her boss a raid can neither go on nor pay.
+        for (const Raid& raid : std::vector(book.raids)) {
+            if (call.master.row("raid_boss", raid.boss)) continue;
+            call.society->dropRaid(raid.id);
+            book.remove(raid.id, call.player, *call.society);
+        }
         book.turnBack(call.master, call.now);
         book.keep(call.player, *call.society);
         // A raid stays for as long as she watches a sortie to it.

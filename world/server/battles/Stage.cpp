@@ -28,7 +28,7 @@ Stage::Stage(const Master& master, const json::object& row, bool isBoss)
         mVenue.moreEachTurn[i] = numberAt(setting, std::string(kElementNames[i]) + "_add");
     }
     for (const json::value& one : listAt(row, isBoss ? "boss_enemy" : "enemy")) {
-        const json::object& enemy = *master.row("battle_enemy", one.at("id").to_number<int>());
+        const json::object& enemy = master.need("battle_enemy", one.at("id").to_number<int>());
         auto place = one.at("id") == row.at("boss_id") ? mOpponents.begin() : mOpponents.end();
         mOpponents.insert(place, {Dancers::ofEnemy(master, enemy), &enemy});
     }
@@ -96,7 +96,7 @@ json::object Stage::describe() const {
 json::object Stage::describe(const json::array& buildings) const {
     json::array icons;
     for (const json::value& id : buildings)
-        icons.push_back(mMaster.row("equip", id.to_number<int>())->at("icon128_asset_id"));
+        icons.push_back(mMaster.need("equip", id.to_number<int>()).at("icon128_asset_id"));
     return {{"stage_id", id()},
             {"turn", mVenue.turns},
             {"gdp_capacity", mVenue.worth},

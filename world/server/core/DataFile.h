@@ -8,13 +8,18 @@
 
 namespace world {
 
-// A JSON file of `data`, which may have comments and a comma at a list's end. Throws without it.
+// A JSON file of `data`, which may have comments and a comma at a list's end. Throws without it,
+// and names it.
 inline boost::json::object readDataFile(const std::string& file) {
     auto text = engine::files::read(file);
     if (!text) throw std::runtime_error("there is no " + file);
     boost::json::parse_options options;
     options.allow_comments = options.allow_trailing_commas = true;
-    return boost::json::parse(*text, {}, options).as_object();
+    try {
+        return boost::json::parse(*text, {}, options).as_object();
+    } catch (const std::exception& error) {
+        throw std::runtime_error(file + ": " + error.what());
+    }
 }
 
 }  // namespace world

@@ -23,7 +23,8 @@ Master::Master(const std::string& file) {
 }
 
 const json::array& Master::rows(std::string_view table) const {
-    return mTables.at(table).as_array();
+    if (const json::value* rows = mTables.if_contains(table)) return rows->as_array();
+    throw std::runtime_error("there is no table " + std::string(table));
 }
 
 const json::object* Master::row(std::string_view table, std::int64_t id) const {
@@ -31,6 +32,11 @@ const json::object* Master::row(std::string_view table, std::int64_t id) const {
     if (rows == mById.end()) return nullptr;
     auto found = rows->second.find(id);
     return found == rows->second.end() ? nullptr : found->second;
+}
+
+const json::object& Master::need(std::string_view table, std::int64_t id) const {
+    if (const json::object* found = row(table, id)) return *found;
+    throw std::runtime_error(std::string(table) + " has no row " + std::to_string(id));
 }
 
 const json::object* Master::rowAt(std::int64_t time, std::string_view table, std::string_view begin,

@@ -19,6 +19,8 @@ public:
     const json::array& rows(std::string_view table) const;
     // The row of that ID; null if there is none.
     const json::object* row(std::string_view table, std::int64_t id) const;
+    // The same where the game can't go on without it: throws, and names both.
+    const json::object& need(std::string_view table, std::int64_t id) const;
     // Rows hold from the time in one column to that in the other. The first that does; or null.
     const json::object* rowAt(std::int64_t time, std::string_view table,
                               std::string_view begin = "begin", std::string_view end = "end") const;

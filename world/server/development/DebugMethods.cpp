@@ -18,7 +18,7 @@ void insertRaid(Call& call) {
 }
 
 void buyVipTrial(Call& call) {
-    const json::object& offer = *call.master.row("shop_product", kVipTrial);
+    const json::object& offer = call.master.need("shop_product", kVipTrial);
     int price = numberAt(offer, "price");
     if (call.number(1) != numberAt(offer, "cost_type")) throw Refusal{ShopError::WrongCurrency};
     if (call.number(2) != price) throw Refusal{ShopError::WrongPrice};

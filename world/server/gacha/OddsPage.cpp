@@ -13,7 +13,7 @@ namespace world {
 namespace {
 
 std::string nameOf(const Master& master, int item) {
-    return textAt(*master.row("item", item), "name");
+    return textAt(master.need("item", item), "name");
 }
 
 std::string withCommas(int number) {

@@ -48,7 +48,7 @@ void train(Call& call) {
 void awaken(Call& call) {
     const std::string& id = call.text(0);
     const json::object& girl = girlOf(call, id);
-    const json::object& row = *call.master.row("agent", numberAt(girl, "data_id"));
+    const json::object& row = call.master.need("agent", numberAt(girl, "data_id"));
     const json::array& steps = listAt(row, "awaken_piece_num");
     size_t next = numberAt<size_t>(girl, "awaken") + 1;
     if (next >= steps.size()) throw Refusal{kAtLimit, "これ以上は覚醒できません。"};

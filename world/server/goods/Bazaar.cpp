@@ -22,7 +22,7 @@ json::object* todays(Player& player, std::int64_t now) {
 }
 
 const json::object& rulesOf(const Master& master) {
-    return *master.row("shop_category", Category::Bazaar);
+    return master.need("shop_category", Category::Bazaar);
 }
 
 }  // namespace
@@ -31,7 +31,7 @@ bool Bazaar::hasFreeRefresh(Player& player, const Master& master, std::int64_t n
     int free = numberAt(rulesOf(master), "free_chg_num");
     if (now < numberAt<std::int64_t>(player.pc().at("flags").at("_t").as_object(), "monthly_gift"))
         free +=
-            numberAt(master.row("flagitem", kMonthlyPack)->at("opt").as_object(), "free_bzr_num");
+            numberAt(master.need("flagitem", kMonthlyPack).at("opt").as_object(), "free_bzr_num");
     const json::object* today = todays(player, now);
     return free > (today ? numberAt(*today, "free_refreshes") : 0);
 }

@@ -29,22 +29,22 @@ std::int64_t endOfMonthlyPack(const Player& player) {
     return player.pc().at("flags").at("_t").at("monthly_gift").to_number<std::int64_t>();
 }
 
-const json::value& rowWith(const json::array& rows, const char* column, const json::value& value) {
-    for (const json::value& row : rows) {
-        if (row.at(column) == value) return row;
-    }
-    throw std::runtime_error(std::string("no row has that ") + column);
-}
-
 const json::value& monthlyPack(const Master& master) {
-    return rowWith(master.rows("flagitem"), "key", "monthly_gift");
+    const json::array& rows = master.rows("flagitem");
+    auto pack = std::ranges::find_if(
+        rows, [](const json::value& row) { return row.at("key") == "monthly_gift"; });
+    if (pack == rows.end()) throw std::runtime_error("flagitem has no row for monthly_gift");
+    return *pack;
 }
 
 // The level up to which the plan owes her its rewards.
 int planLevel(const Player& player, const Master& master) {
-    const json::value& plan = rowWith(master.rows("shop_product"), "category_id", Category::Plan);
-    bool isBought = buyCount(player, Shop::Items, plan.at("ID").to_number<int>()) > 0;
-    return isBought ? player.pc().at("level").to_number<int>() : 0;
+    for (const json::value& row : master.rows("shop_product")) {
+        if (row.at("category_id") != Category::Plan) continue;
+        bool isBought = buyCount(player, Shop::Items, row.at("ID").to_number<int>()) > 0;
+        return isBought ? player.pc().at("level").to_number<int>() : 0;
+    }
+    return 0;
 }
 
 }  // namespace

@@ -102,7 +102,7 @@ bool isForHer(const Call& call, const json::object& offer) {
     constexpr int kHeartsTab = 1;
     if (numberAt(offer, "tab") != kHeartsTab) return true;
     int hearts = numberAt(listAt(offer, "product").at(0).as_object(), "item_id");
-    int girl = numberAt(*call.master.row("item", hearts), "agent_for");
+    int girl = numberAt(call.master.need("item", hearts), "agent_for");
     return call.player.find("agents", Player::agentId(girl));
 }
 

@@ -86,7 +86,7 @@ private:
         constexpr int kMostUp = 2, kGrades = 4;
         Luck luck;
         auto odds = [&](const std::string& column) {
-            return numberAt(*mMaster.row("moldinglot", rarity + luck.raritiesUp), column);
+            return numberAt(mMaster.need("moldinglot", rarity + luck.raritiesUp), column);
         };
         while (luck.raritiesUp < kMostUp && mDice.chance(odds("rarity_up"))) ++luck.raritiesUp;
         for (int left = mDice.below(100); luck.grade < kGrades; ++luck.grade) {
@@ -101,7 +101,7 @@ private:
             const json::object& row = value.get_object();
             if (numberAt(row, "rarity") != rarity || numberAt(row, "grade") != grade) continue;
             int id = numberAt(row, "equip_id");
-            if (numberAt(*mMaster.row("equip", id), "equip_rank") <= highestRank)
+            if (numberAt(mMaster.need("equip", id), "equip_rank") <= highestRank)
                 prizes.push_back(id);
         }
         return prizes;
@@ -116,7 +116,7 @@ private:
 const json::object& melt(Call& call, const std::string& id) {
     const json::object* equip = call.player.find("equips", id);
     if (!equip) throw Refusal{kNoSuchBuilding};
-    const json::object& row = *call.master.row("equip", numberAt(*equip, "data_id"));
+    const json::object& row = call.master.need("equip", numberAt(*equip, "data_id"));
     if (numberAt(row, "landmark_for") != 0) throw Refusal{kLandmark};
     if (!equip->at("attach_to").at(0).as_string().empty()) throw Refusal{kWorn};
     call.player.remove("equips", id);

@@ -93,7 +93,7 @@ json::object rewardOf(int item, int number) {
 }
 
 json::object addPresent(Player& player, const Master& master, const Present& present) {
-    const json::object& cause = *master.row("presentspec", present.cause);
+    const json::object& cause = master.need("presentspec", present.cause);
     std::int64_t until = present.sent + cause.at("expire").to_number<int>() * Calendar::kDay;
     const json::object* girl = master.row("agent", present.girl);
     json::value message = cause.at("message");
