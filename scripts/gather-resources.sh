@@ -24,8 +24,21 @@ ls "$target/layouts" | sort | comm -23 - <(echo "$layouts") | (cd "$target/layou
 
 # The rows of a text table stand beside their screens, in files with the table's name.
 for table in $(find "${game[@]}" -name '*.csv' -printf '%f\n' | sort -u); do
-    find "${game[@]}" -name "$table" -print0 | sort -z | xargs -0 awk -F, '
+    case $table in
+        Localize*) cells=2 ;;
+        Dialog*) cells=5 ;;
+        NetworkError*) cells=6 ;;
+        *) echo "$0: error: how many cells has a row of $table?" >&2; exit 1 ;;
+    esac
+    find "${game[@]}" -name "$table" -print0 | sort -z | xargs -0 awk -F, -v cells=$cells '
+        FNR == 1 { sub(/^\357\273\277/, "") }  # the mark with which spreadsheets begin
+        { sub(/\r$/, "") }
         $0 == "" { next }
+        NF != cells {
+            print FILENAME ":" FNR ": error: cells: " NF ", not " cells \
+                "; each comma ends one, so that a text can\047t hold any" >"/dev/stderr"
+            failed = 1
+        }
         $1 in first {
             print FILENAME ":" FNR ": error: " $1 " is given twice; also in " first[$1] >"/dev/stderr"
             failed = 1
