@@ -118,17 +118,24 @@ std::optional<Bitmap> decodePicture(std::string_view bytes, std::string& error) 
         read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
     }
     if (!read) return fail(text("damaged: ", SDL_GetError()));
+    // A JPEG in printing colours comes raw, under the name of another format: red, green and blue
+    // are still to be darkened by the last byte, as if that were their alpha.
+    const bool hasAlpha = SDL_ISPIXELFORMAT_ALPHA(read->format->format);
+    const bool isForPrint = hasAlpha && bytes.starts_with("\xff\xd8");
     Bitmap bitmap(read->w, read->h);
-    if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch,
-                          SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), bitmap.width * 4) != 0) {
+    if (SDL_ConvertPixels(read->w, read->h,
+                          isForPrint ? SDL_PIXELFORMAT_RGBA32 : read->format->format, read->pixels,
+                          read->pitch, SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(),
+                          bitmap.width * 4) != 0) {
         return fail(text("damaged: ", SDL_GetError()));
     }
 
     uint32_t common = ~0u;
-    if (SDL_ISPIXELFORMAT_ALPHA(read->format->format)) {
+    if (hasAlpha) {
         for (uint32_t& pixel : bitmap.pixels) {
+            uint32_t color = premultiplied(pixel);
+            pixel = isForPrint ? color | 0xff000000 : color;
             common &= pixel;
-            pixel = premultiplied(pixel);
         }
     }
     bitmap.isOpaque = common >> 24 == 255;

@@ -71,6 +71,22 @@ TEST(Bitmap, ReadsAJpegOnlyWhole) {
     EXPECT_FALSE(decodePicture(bytes.substr(0, bytes.size() - 10), error));
 }
 
+TEST(Bitmap, ReadsAJpegInPrintingColours) {
+    using namespace std::literals;
+    const std::string evenly(64, 1);
+    const std::string bytes =
+        "\377\330\377\356\0\16Adobe\0d\0\0\0\0\2\377\333\0C\0"s + evenly + "\377\333\0C"s + evenly +
+        "\1\377\300\0\24\10\0\10\0\10\4\1\21\0\2\21\1\3\21\1\4\21\0\377\304\0\25\0\1\1\0\0\0\0"
+        "\0\0\0\0\0\0\0\0\0\0\10\12\377\304\0\24\20\1\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\377\304\0"
+        "\24\1\1\0\0\0\0\0\0\0\0\0\0\0\0\0\0\0\12\377\304\0\24\21\1\0\0\0\0\0\0\0\0\0\0\0\0\0\0"
+        "\0\0\377\332\0\16\4\1\0\2\21\3\21\4\0\0\77\0\23\222@\337\251\1\377\331"s;
+    std::string error;
+    auto back = decodePicture(bytes, error);
+    ASSERT_TRUE(back) << error;
+    EXPECT_TRUE(back->isOpaque);
+    EXPECT_EQ(back->at(4, 4), 0xff1464c8);  // orange
+}
+
 TEST(Bitmap, RefusesWhatIsNoWholePicture) {
     std::string whole = picture(40, 40, 0xff00ff00), huge = whole;
     huge.replace(16, 8, std::string("\x00\x01\x00\x00\x00\x01\x00\x00", 8));  // 65536 x 65536
