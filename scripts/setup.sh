@@ -41,6 +41,15 @@ configure() {
     [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
 }
 
+# Builds go by dates, and would pass over what has come with an older one since the last (out of an
+# archive, or by `cp -p`): it has changed a while after it was written. Each preset has its own last.
+redate() {
+    local begun=build/$1/begun
+    [ ! -f "$begun" ] || find src world resources tests bench fuzz cmake -type f -cnewer "$begun" \
+        -printf '%C@ %T@ %p\n' | awk '$1 > $2 + 1 { print $3 }' | xargs -r touch
+    touch "$begun"
+}
+
 # build PRESET [targets]
 # Builds of one checkout wait for one another. The lock ends with the build, and nothing inherits it.
 build() {
@@ -51,6 +60,7 @@ build() {
     (
         flock -n 9 || { echo "Waiting for another build of this folder to end."; flock 9; }
         configure "$preset" 9>&-
+        redate "$preset"
         cmake --build "build/$preset" ${1:+--target "$@"} 9>&-
     ) 9>build/lock
 }
