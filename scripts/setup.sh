@@ -46,7 +46,7 @@ configure() {
 redate() {
     local begun=build/$1/begun
     [ ! -f "$begun" ] || find src world resources tests bench fuzz cmake -type f -cnewer "$begun" \
-        -printf '%C@ %T@ %p\n' | awk '$1 > $2 + 1 { print $3 }' | xargs -r touch
+        -printf '%C@ %T@ %p\n' | awk '$1 > $2 + 1 { print $3 }' | xargs -r touch -c
     touch "$begun"
 }
 
