@@ -9,7 +9,7 @@ endif()
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
-set(CMAKE_CXX_FLAGS_RELEASE "-O2")
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -gline-tables-only")  # crash reports are read by them
 set(CMAKE_CXX_FLAGS_DEBUG "-O1 -gline-tables-only")
 # With -pthread everywhere, as some libraries ask, all can share their precompiled headers. Records
 # are made with only the fields that matter named.

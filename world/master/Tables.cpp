@@ -100,7 +100,8 @@ json::value Reader::readCell(const std::string& column, std::string_view cell) {
         } else if (std::sscanf(text.c_str(), "%4d-%2d-%2d%n", &year, &month, &day, &length) == 3 &&
                    length == std::ssize(text)) {
             if (!isDay(year, month, day)) fail(cell, "there is no day " + text);
-            number = unixTime(year, month, day);
+            const bool isEnd = column == "end" || column == "end_time";
+            number = unixTime(year, month, day) + (isEnd ? 24 * 60 * 60 - 1 : 0);
         }
     }
     auto [first, isNew] = mKinds.try_emplace(column, First{!number, mNumber});

@@ -7,6 +7,7 @@
 
 #include "base/Game.h"
 #include "base/helpers/StateChanges.h"
+#include "engine/core/Log.h"
 #include "engine/layout/Bind.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -75,7 +76,10 @@ protected:
     // The argument as what it should be, or null.
     template <class T>
     const T* argument() const {
-        return std::any_cast<T>(&Argument);
+        const T* given = std::any_cast<T>(&Argument);
+        if (!given && Argument.has_value())
+            logError(ScreenID, " was given an argument of another type");
+        return given;
     }
 
 private:

@@ -134,7 +134,7 @@ void pay(Call& call, const Title& title, int draws, Title::Cost offered) {
         const int item = offered.item == Title::kPrisms ? Player::kPrism : offered.item;
         const std::int64_t lacking = offered.number - call.player.count(item);
         if (lacking > 0) {
-            const std::string name(textAt(*call.master.row("item", item), "name"));
+            const std::string name(textAt(call.master.need("item", item), "name"));
             throw Refusal{kShort, name + "が、あと" + std::to_string(lacking) + "個足りません。"};
         }
         call.player.take(item, offered.number);
