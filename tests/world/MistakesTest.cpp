@@ -50,8 +50,14 @@ TEST_F(Mistakes, InTablesAreToldWithTheirPlaces) {
          ":2:7: there are only 2 columns, and no place for \"町\""},
         {"voice.csv", "# ids\nID\n7\n8\n7", ":5:1: the ID 7 has been given in line 3"},
         {"voice.csv", "ID, begin\n1, 2024-02-30", ":2:4: there is no day 2024-02-30"},
-        {"voice.csv", "ID, begin\n1, 2024-04-01\n2, 2024/04/01",
-         ":3:4: begin is a text here, \"2024/04/01\", and a number in line 2"},
+        {"voice.csv", "ID, begin\n1, 4/1/2024",
+         ":2:4: begin must be a day, such as 2024-04-01, not \"4/1/2024\""},
+        {"voice.csv", "ID, num\n1, 99999999999999999999", ":2:4: this number is too large"},
+        {"voice.csv", "ID; text\n1; 街",
+         ":1:1: the first line names the columns, with commas between them, and \"ID; text\" is "
+         "no name"},
+        {"voice.csv", "ID, text\n1, \"Go\" girls",
+         ":2:8: the text has ended with the quote before this"},
         {"voice.csv", "ID, gets[id:num]\n1, 7:15OO|8:20",
          ":2:13: gets.num is a number here, \"20\", and a text in line 2"},
         {"voice.csv", "ID, item_id\n1, 1", ":2: item_id 1 isn't there"},
@@ -67,9 +73,13 @@ TEST_F(Mistakes, InTablesAreToldWithTheirPlaces) {
     }
 
     // As a spreadsheet saves it, a table is the same.
-    EXPECT_EQ(toldOfTable("voice.csv", "# one, two\nID, text\n1, 街"), "");
+    EXPECT_EQ(toldOfTable("voice.csv", "# one, two\nID, text, begin\n1, 街の\"駅\", 2024-04-01"),
+              "");
     const std::string plain = read(master).value();
-    EXPECT_EQ(toldOfTable("voice.csv", "\ufeff\"# one, two\",\r\nID,text\r\n1,街\r\n,\r\n"), "");
+    EXPECT_EQ(toldOfTable("voice.csv",
+                          "\ufeff\"# one, two\",,\r\nID,text,begin,\r\n"
+                          "1,\" 街の\"\"駅\"\"\",2024/4/1,\r\n,,,\r\n"),
+              "");
     EXPECT_EQ(read(master), plain);
 }
 

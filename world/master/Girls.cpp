@@ -27,9 +27,10 @@ struct Girl {
           rarity(number(row, "rarity", 2, 5)),
           strength(number(row, "strength", 1, 3)),
           talent(number(row, "talent", 1, 5)) {
-        if (std::sscanf(text(row, "birthday").c_str(), "%d-%d", &month, &day) != 2 ||
+        if (std::sscanf(text(row, "birthday").c_str(), "%d%*[^0-9]%d", &month, &day) != 2 ||
             !isDay(2024, month, day))
-            throw std::runtime_error(placeOf(row) + ": there is no such birthday");
+            throw std::runtime_error(placeOf(row) +
+                                     ": birthday must be a month and a day, such as 04-15");
     }
     std::string asset(const char* kind) const {
         return "10_" + fourDigits(id % 10000) + "_" + kind;

@@ -8,6 +8,7 @@
 #include <fstream>
 #include <iterator>
 #include <optional>
+#include <regex>
 #include <stdexcept>
 #include <vector>
 
@@ -36,7 +37,9 @@ public:
 private:
     [[noreturn]] void fail(std::string_view at, const std::string& what) const;
     void checkLetters() const;
+    void checkNames(const std::vector<std::string_view>& columns) const;
     std::vector<std::string_view> split(std::string_view text, char by) const;
+    std::string unquoted(std::string_view cell) const;
     json::value readCell(const std::string& column, std::string_view cell);
     void readColumn(json::object& row, std::string_view column, std::string_view cell,
                     const std::string& within = "");
@@ -70,6 +73,16 @@ void Reader::checkLetters() const {
     }
 }
 
+// Tables with other separators, and those whose first line is lost, would have none.
+void Reader::checkNames(const std::vector<std::string_view>& columns) const {
+    static const std::regex kName(R"([A-Za-z_][\w.:\[\]]*)");
+    for (std::string_view column : columns) {
+        if (!std::regex_match(column.begin(), column.end(), kName))
+            fail(column, "the first line names the columns, with commas between them, and " +
+                             quoted(column) + " is no name");
+    }
+}
+
 // Not within quotes.
 std::vector<std::string_view> Reader::split(std::string_view text, char by) const {
     std::vector<std::string_view> parts;
@@ -82,28 +95,44 @@ std::vector<std::string_view> Reader::split(std::string_view text, char by) cons
         begin = i + 1;
     }
     parts.push_back(trim(text.substr(begin)));
-    if (isQuoted) fail(parts.back(), "a quote without its end");
+    if (isQuoted) fail(parts.back(), "a quote without its end; a text's new line is written \\n");
     return parts;
 }
 
+// Spreadsheets write a text's own quotes twice, and know nothing of the space before a cell.
+std::string Reader::unquoted(std::string_view cell) const {
+    std::string text;
+    size_t at = 1;
+    for (; at < cell.size(); ++at) {
+        if (cell[at] == '"' && (++at == cell.size() || cell[at] != '"')) break;
+        text += cell[at];
+    }
+    if (at < cell.size()) fail(cell.substr(at), "the text has ended with the quote before this");
+    return std::string(trim(text));
+}
+
 json::value Reader::readCell(const std::string& column, std::string_view cell) {
+    const bool isEnd = column == "end" || column == "end_time";
     std::string text(cell);
     std::optional<std::int64_t> number;
     if (cell.starts_with('"')) {
-        text = cell.substr(1, cell.size() - 2);
+        text = unquoted(cell);
     } else {
         const char* end = cell.data() + cell.size();
         std::int64_t whole = 0;
         int year = 0, month = 0, day = 0, length = 0;
         if (auto read = std::from_chars(cell.data(), end, whole); read.ptr == end) {
+            if (read.ec != std::errc()) fail(cell, "this number is too large");
             number = whole;
-        } else if (std::sscanf(text.c_str(), "%4d-%2d-%2d%n", &year, &month, &day, &length) == 3 &&
-                   length == std::ssize(text)) {
+        } else if (std::sscanf(text.c_str(), "%4d%*1[-/]%2d%*1[-/]%2d%n", &year, &month, &day,
+                               &length) == 3 &&
+                   year > 999 && length == std::ssize(text)) {
             if (!isDay(year, month, day)) fail(cell, "there is no day " + text);
-            const bool isEnd = column == "end" || column == "end_time";
             number = unixTime(year, month, day) + (isEnd ? 24 * 60 * 60 - 1 : 0);
         }
     }
+    if (!number && (isEnd || column == "begin" || column == "begin_time"))
+        fail(cell, column + " must be a day, such as 2024-04-01, not " + quoted(cell));
     auto [first, isNew] = mKinds.try_emplace(column, First{!number, mNumber});
     if (first->second.isText == number.has_value()) {
         const char *here = number ? "number" : "text", *there = number ? "text" : "number";
@@ -185,11 +214,14 @@ json::array Reader::read(std::string_view text) {
         checkLetters();
         if (mLine.starts_with('#') || mLine.starts_with("\"#")) continue;
         auto cells = split(mLine, ',');
-        if (std::ranges::all_of(cells, &std::string_view::empty)) continue;
-        if (columns.empty())
+        while (!cells.empty() && cells.back().empty()) cells.pop_back();
+        if (cells.empty()) continue;
+        if (columns.empty()) {
             columns = std::move(cells);
-        else
+            checkNames(columns);
+        } else {
             rows.push_back(readRow(columns, cells));
+        }
     }
     return rows;
 }
