@@ -22,6 +22,14 @@ fi
 find "${game[@]}" -name '*.xml' -print | rsync -a --no-relative --files-from=- / "$target/layouts"
 ls "$target/layouts" | sort | comm -23 - <(echo "$layouts") | (cd "$target/layouts" && xargs -r rm)
 
+# A line in another encoding has bytes that stand for no letter. The first of each file is told.
+foreign=$(find "${game[@]}" -name '*.csv' -print0 |
+    LC_ALL=C.UTF-8 xargs -0 grep -m 1 -naHxv '.*' | cut -d: -f1,2) || true
+if [ -n "$foreign" ]; then
+    sed 's/$/: error: this is not UTF-8, in which texts are saved/' <<<"$foreign" >&2
+    exit 1
+fi
+
 # The rows of a text table stand beside their screens, in files with the table's name.
 for table in $(find "${game[@]}" -name '*.csv' -printf '%f\n' | sort -u); do
     case $table in
@@ -33,7 +41,7 @@ for table in $(find "${game[@]}" -name '*.csv' -printf '%f\n' | sort -u); do
     find "${game[@]}" -name "$table" -print0 | sort -z | xargs -0 awk -F, -v cells=$cells '
         FNR == 1 { sub(/^\357\273\277/, "") }  # the mark with which spreadsheets begin
         { sub(/\r$/, "") }
-        $0 == "" { next }
+        /^,*$/ { next }
         NF != cells {
             print FILENAME ":" FNR ": error: cells: " NF ", not " cells \
                 "; each comma ends one, so that a text can\047t hold any" >"/dev/stderr"
