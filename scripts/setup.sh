@@ -43,10 +43,14 @@ configure() {
 
 # Builds go by dates, and would pass over what has come with an older one since the last (out of an
 # archive, or by `cp -p`): it has changed a while after it was written. Each preset has its own last.
+# Where that mark comes first, all has been copied together, and the dates still hold.
 redate() {
     local begun=build/$1/begun
-    [ ! -f "$begun" ] || find src world resources tests bench fuzz cmake -type f -cnewer "$begun" \
-        -printf '%C@ %T@ %p\n' | awk '$1 > $2 + 1 { print $3 }' | xargs -r touch -c
+    [ ! -f "$begun" ] || find "$begun" src world resources tests bench fuzz cmake -type f \
+        -cnewer "$begun" -printf '%C@ %T@ %p\n' | awk -v begun="$begun" '
+            $1 <= $2 + 1 || isCopy { next }
+            $3 == begun { isCopy = 1; next }
+            { sub(/^[^ ]* [^ ]* /, ""); print }' | xargs -r -d '\n' touch -c
     touch "$begun"
 }
 
