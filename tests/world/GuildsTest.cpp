@@ -252,6 +252,29 @@ TEST_F(GuildServer, CountsForMissionsWhoWasAcceptedWhileAway) {
     EXPECT_EQ(player("member").own().at("missions").at("2032"), 1);
 }
 
+TEST_F(GuildServer, ARaidWhoseBossIsGoneEndsForAll) {
+    foundGuild();
+    methods["find"] = [](Call& call) { findRaid(call, 201); };
+    methods["close"] = closeRaids;
+    ASSERT_EQ(ask("leader", "find"), 0);
+    const std::string raid = textAt(result.at("marshaling").at("raid").as_object(), "raid_id");
+    ASSERT_EQ(ask("leader", "raid/assist", {raid, "1"}), 0);
+    player("member").change([&] { formTeam(player("member"), 2, {"", "", "a10001", "", ""}); });
+    ASSERT_EQ(ask("member", "battle/raid_start", {raid}), 0);
+    society().change(player("leader"), [&] {
+        Raid lost = society().raids().at(raid);
+        lost.boss = 999;
+        society().keepRaid(lost);
+    });
+    for (const char* name : {"sub", "leader", "member"}) {
+        ASSERT_EQ(ask(name, "close"), 0);
+        ASSERT_EQ(ask(name, "raid/info_all"), 0);
+        EXPECT_TRUE(result.at("info_all").at("info").as_array().empty());
+        EXPECT_TRUE(society().raids().empty());
+    }
+    EXPECT_EQ(ask("member", "battle/raid_end", {raid}), 0);
+}
+
 TEST_F(GuildServer, FightsARaidTogetherAndRewardsWhoHasDanced) {
     foundGuild();
     methods["find"] = [](Call& call) { findRaid(call, 201); };

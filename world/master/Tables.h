@@ -16,8 +16,8 @@ class Skills;
 // Tables of rows by name: at first as they stand in the CSV files of a folder, in the end the
 // master data. A file's first line names the columns; "#" begins a comment. Cells are numbers,
 // texts and dates (2024-04-01, which means that day's beginning in Japan, or in a column "end" or
-// "end_time" its last second); what stands in quotes is a text, commas and all (with no space before
-// them, for a spreadsheet would miss them). Columns with more in them:
+// "end_time" its last second); what stands in quotes is a text, commas and all. Spreadsheets see
+// such quotes only right behind a comma. Columns with more in them:
 //     opt.message                a member of an object
 //     awaken_gold_num[]          a list: 1|2|3
 //     reward[item_id:num]        a list of objects: 40101:3|99999:50
