@@ -25,8 +25,8 @@ std::string withCommas(int number) {
 void writeRules(std::ostream& page, const Master& master, const Title& title, const Lot& best) {
     page << "<ul>";
     if (!title.one.empty() && title.one.front().item == Title::kFree) {
-        page << "<li>1日に1回、無料で引けます。毎日、日本時間の0時に、また引けるようになります。</"
-                "li>";
+        page << "<li>1日に1回、無料で引けます。"
+                "毎日、日本時間の0時に、また引けるようになります。</li>";
     }
     if (title.bonus > 0) {
         page << "<li>10回まとめて引くか、1回ずつ10回引くたびに、" << nameOf(master, title.featured)
