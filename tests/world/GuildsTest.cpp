@@ -6,9 +6,11 @@
 #include "battles/Mayor.h"
 #include "engine/io/Files.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/ReadyPlayers.h"
 #include "server/battles/Raids.h"
 #include "server/battles/Rows.h"
 #include "server/battles/Teams.h"
+#include "server/GameServer.h"
 #include "server/social/Guilds.h"
 #include "server/social/Societies.h"
 
@@ -252,15 +254,34 @@ TEST_F(GuildServer, CountsForMissionsWhoWasAcceptedWhileAway) {
     EXPECT_EQ(player("member").own().at("missions").at("2032"), 1);
 }
 
-TEST_F(GuildServer, ARaidWhoseBossIsGoneEndsForAll) {
+struct SharedRaids : GuildServer {
+    SharedRaids() {
+        methods["find"] = [](Call& call) { findRaid(call, 201); };
+        methods["close"] = closeRaids;
+    }
+    std::string find(const std::string& name) {
+        EXPECT_EQ(ask(name, "find"), 0);
+        return textAt(result.at("marshaling").at("raid").as_object(), "raid_id");
+    }
+    json::array seenBy(const std::string& name) {
+        EXPECT_EQ(ask(name, "raid/info_all"), 0);
+        return result.at("info_all").at("info").as_array();
+    }
+    void start(const std::string& name, const std::string& raid) {
+        player(name).change([&] { formTeam(player(name), 2, {"", "", "a10001", "", ""}); });
+        EXPECT_EQ(ask(name, "battle/raid_start", {raid}), 0);
+    }
+    void dance(const std::string& name, const std::string& raid) {
+        start(name, raid);
+        EXPECT_EQ(ask(name, "battle/raid_end", {raid}), 0);
+    }
+};
+
+TEST_F(SharedRaids, EndForAllWhenTheirBossIsGone) {
     foundGuild();
-    methods["find"] = [](Call& call) { findRaid(call, 201); };
-    methods["close"] = closeRaids;
-    ASSERT_EQ(ask("leader", "find"), 0);
-    const std::string raid = textAt(result.at("marshaling").at("raid").as_object(), "raid_id");
+    const std::string raid = find("leader");
     ASSERT_EQ(ask("leader", "raid/assist", {raid, "1"}), 0);
-    player("member").change([&] { formTeam(player("member"), 2, {"", "", "a10001", "", ""}); });
-    ASSERT_EQ(ask("member", "battle/raid_start", {raid}), 0);
+    start("member", raid);
     society().change(player("leader"), [&] {
         Raid lost = society().raids().at(raid);
         lost.boss = 999;
@@ -268,31 +289,22 @@ TEST_F(GuildServer, ARaidWhoseBossIsGoneEndsForAll) {
     });
     for (const char* name : {"sub", "leader", "member"}) {
         ASSERT_EQ(ask(name, "close"), 0);
-        ASSERT_EQ(ask(name, "raid/info_all"), 0);
-        EXPECT_TRUE(result.at("info_all").at("info").as_array().empty());
+        EXPECT_TRUE(seenBy(name).empty());
         EXPECT_TRUE(society().raids().empty());
     }
     EXPECT_EQ(ask("member", "battle/raid_end", {raid}), 0);
 }
 
-TEST_F(GuildServer, FightsARaidTogetherAndRewardsWhoHasDanced) {
+TEST_F(SharedRaids, AreFoughtTogetherAndRewardWhoHasDanced) {
     foundGuild();
-    methods["find"] = [](Call& call) { findRaid(call, 201); };
-    ASSERT_EQ(ask("leader", "find"), 0);
-    const std::string raid = textAt(result.at("marshaling").at("raid").as_object(), "raid_id");
-    auto seenBy = [&](const char* name) {
-        EXPECT_EQ(ask(name, "raid/info_all"), 0);
-        return result.at("info_all").at("info").as_array();
-    };
+    const std::string raid = find("leader");
     EXPECT_TRUE(seenBy("member").empty());
     ASSERT_EQ(ask("leader", "raid/assist", {raid, "1"}), 0);
     EXPECT_TRUE(seenBy("rich").empty());
     EXPECT_EQ(seenBy("sub").size(), 1);
     ASSERT_EQ(seenBy("member").at(0).at("owner_uid"), uid("leader").c_str());
 
-    player("member").change([&] { formTeam(player("member"), 2, {"", "", "a10001", "", ""}); });
-    ASSERT_EQ(ask("member", "battle/raid_start", {raid}), 0);
-    ASSERT_EQ(ask("member", "battle/raid_end", {raid}), 0);
+    dance("member", raid);
     restart();
     const auto damage = seenBy("leader").at(0).at("raid").at("damage").to_number<int>();
     EXPECT_GT(damage, 0);
@@ -314,6 +326,30 @@ TEST_F(GuildServer, FightsARaidTogetherAndRewardsWhoHasDanced) {
     };
     EXPECT_THAT(given("leader"), ElementsAre(true, false, false));
     EXPECT_THAT(given("member"), ElementsAre(false, true, true));
+    EXPECT_TRUE(society().raids().empty());
+}
+
+TEST_F(SharedRaids, PayOnceAndOutlastTheirFindersTown) {
+    ReadyPlayers ready(GameServer::dataFolder() + "/players.json");
+    auto beginAnew = [&](const std::string& name) {
+        ready.order("raids", uid(name));
+        society().change(player(name),
+                         [&] { ready.deliver(player(name), master(), now, &society()); });
+    };
+    beginAnew("leader");
+    const std::string raid =
+        textAt(seenBy("leader").back().at("raid").as_object(), "raid_id");  // her own
+    ASSERT_EQ(ask("leader", "raid/assist", {raid, "2"}), 0);
+    for (const char* name : {"member", "sub"}) dance(name, raid);
+    now += 3 * 3600;
+    EXPECT_EQ(ask("member", "raid/reward_receipt", {raid}), 0);
+    now -= 3 * 3600 - 1;
+    EXPECT_TRUE(seenBy("member").empty()) << "she would be paid again";
+
+    beginAnew("leader");
+    EXPECT_EQ(seenBy("leader").back().at("share_with"), 0) << "another one";
+    EXPECT_EQ(seenBy("sub").size(), 1);
+    beginAnew("sub");
     EXPECT_TRUE(society().raids().empty());
 }
 

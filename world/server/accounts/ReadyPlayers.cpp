@@ -347,6 +347,7 @@ void ReadyPlayers::deliver(Player& player, const Master& master, std::int64_t no
     if (society) {
         society->withdraw(player.uid());
         society->remove(player.uid());
+        society->leaveRaids(player.uid());
     }
     Maker maker{player, master, now, society};
     for (auto [key, step] : Maker::kSteps) {

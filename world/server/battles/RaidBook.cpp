@@ -48,8 +48,8 @@ void letHelpersDance(Raid& raid, const Society& society, std::int64_t now) {
 
 // Whoever has a part in it sees it until she has her rewards.
 bool isFor(const std::string& uid, const Raid& raid, const Society& society) {
-    const bool isAwaited = std::ranges::count(raid.awaited, uid) > 0;
-    if (isAwaited || raid.finder == uid) return isAwaited;
+    if (std::ranges::count(raid.awaited, uid) > 0) return true;
+    if (raid.finder == uid || std::ranges::count(raid.rewarded, uid) > 0) return false;
     const Guild* guild = society.guildOf(raid.finder);
     return raid.shared_with == Raid::Everyone || (guild && guild->seatOf(uid));
 }
@@ -135,6 +135,7 @@ void RaidBook::remove(const std::string& id, const Player& player, Society& soci
     Raid* raid = find(id);
     if (society.raids().contains(id)) {
         std::erase(raid->awaited, player.uid());
+        raid->rewarded.push_back(player.uid());
         raid->awaited.empty() ? society.dropRaid(id) : society.keepRaid(*raid);
     }
     raids.erase(raids.begin() + (raid - raids.data()));
@@ -147,7 +148,8 @@ Raid* RaidBook::find(const std::string& id) {
 
 Raid& RaidBook::add(Player& player, const Master& master, int boss, std::int64_t now) {
     Raid& raid = raids.emplace_back();
-    raid.id = player.uid() + "-" + player.newId();  // others may see it
+    // Others may see it, and still do when her town has begun anew.
+    raid.id = player.uid() + "-" + std::to_string(now) + "-" + player.newId();
     raid.finder = player.uid();
     raid.boss = boss;
     raid.most = numberAt(master.need("raid_boss", boss), "gdp_max");

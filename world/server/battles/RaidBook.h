@@ -30,12 +30,13 @@ struct Raid {
     std::int32_t shared_with = Nobody;
     std::int64_t asked = 0, helped = 0;  // when help was last asked for, and when it last came
     std::vector<Part> ranking;           // the best first
-    std::vector<std::string> awaited;    // of a shared one: the players who can still have rewards
+    // Of a shared one: the players who can still have rewards, and those who have had theirs.
+    std::vector<std::string> awaited, rewarded;
     // The player's own part, which her book keeps.
     std::int32_t sorties = 0;  // that she has used
     bool is_counted = false;   // as won, by her missions
     FIELDS(id, finder, boss, most, found, ends, kept_until, shared_with, asked, helped, ranking,
-           awaited, sorties, is_counted)
+           awaited, rewarded, sorties, is_counted)
 
     // It has been found then, and ends with its campaign at the latest.
     void begin(const Master& master, std::int64_t when, std::int64_t now);

@@ -155,6 +155,11 @@ void Society::dropRaid(const std::string& id) {
     mIsChanged |= mContent.raids.erase(id) > 0;
 }
 
+void Society::leaveRaids(const std::string& uid) {
+    for (auto& [id, raid] : mContent.raids) mIsChanged |= std::erase(raid.awaited, uid) > 0;
+    std::erase_if(mContent.raids, [](const auto& raid) { return raid.second.awaited.empty(); });
+}
+
 void Society::restore(const std::string& id) {
     mIsChanged = true;
     Guild& guild = mContent.guilds[id];

@@ -81,6 +81,7 @@ public:
     void remove(const std::string& uid);
     void keepRaid(const Raid& raid);
     void dropRaid(const std::string& id);
+    void leaveRaids(const std::string& uid);  // without her rewards
     // For a ready-made player: the guild's neighbours are as in the beginning, and she among them.
     void seat(const std::string& id, const std::string& uid, Guild::Role role);
     void restore(const std::string& id);
