@@ -14,7 +14,8 @@ find src world tests \( -name '*.h' -o -name '*.cpp' \) -exec grep -lZ 'WIDGETS(
         $body =~ /\bWIDGETS\(([^)]*)\)/ or next;
         my %listed = map { $_ => 1 } $1 =~ /\w+/g;
         for (split /;|\b(?:public|private|protected):|\)/, $body) {
-            next unless /^\s*[\w:]+(?:<[^()]*>)?((?:\s*,?\s*\*\s*\w+)+)\s*$/;
+            next unless /^\s*[\w:]+(?:<[^()]*>)?((?:\s*,?\s*\*\s*\w+)+)\s*$/ ||
+                        /^\s*std::array<[\w:]+\*,[^<>]*>((?:\s*,?\s*\w+)+)\s*$/;
             for my $name ($1 =~ /\w+/g) {
                 next if $listed{$name};
                 print "$ARGV: error: the WIDGETS of $class lack $name\n";
