@@ -8,8 +8,8 @@ namespace {
 // Stands in for the three pop-ups: the first reads nothing, the others what was found or gained.
 struct PopUp : ScreenBase {
     std::string shows() const {
-        if (auto* levels = argument<int>()) return "VIP +" + std::to_string(*levels);
-        if (auto* raid = argument<data::raidrec>()) return "raid " + raid->raid_id;
+        if (auto* levels = std::any_cast<int>(&Argument)) return "VIP +" + std::to_string(*levels);
+        if (auto* raid = std::any_cast<data::raidrec>(&Argument)) return "raid " + raid->raid_id;
         return "level +" +
                std::to_string(DataPoolManager::GetInstance().getNeedPlayerLevelUpView());
     }
