@@ -15,7 +15,8 @@ set(CMAKE_CXX_FLAGS_DEBUG "-O1 -gline-tables-only")
 # are made with only the fields that matter named.
 add_compile_options(-Wall -Wextra -Wno-missing-designated-field-initializers -pthread
     "SHELL:-include \"${PROJECT_SOURCE_DIR}/cmake/QuietLibrary.h\"" "SHELL:-Xclang -fno-pch-timestamp")
-add_link_options(-fuse-ld=lld)
+# Uncompressed, the lines would take more room than all else.
+add_link_options(-fuse-ld=lld -Wl,--compress-debug-sections=zstd)
 
 find_program(CCACHE ccache)
 if(CCACHE)
