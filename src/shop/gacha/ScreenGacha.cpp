@@ -179,8 +179,9 @@ Routine<> ScreenGacha::openTitles(int32_t initGachaID) {
     pool.RP_RealMoneyCoin.on(shown(), [this](int64_t prisms) {
         mTextGemNum->setText(TextManager::longToStringComma(prisms));
     });
-    keepFresh(*this, NetworkManager::callGachaCurrent,
-              [this](const Reply& reply) { showAnew(*reply); });
+    keepFresh(*this, NetworkManager::callGachaCurrent, [this](const Reply& reply) {
+        if (reply->gacha_lot) showAnew(*reply);  // what it leaves out stays as it was
+    });
     // Hearts and tickets, and a new day's mark at the prisms.
     auto shownNow = [&pool] {
         return std::pair(pool.getStockFingerprint(), pool.isMarkerChargeButton());

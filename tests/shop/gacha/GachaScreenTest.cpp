@@ -2,6 +2,7 @@
 #include <SDL.h>
 
 #include "base/settings/LocalFolders.h"
+#include "net/KeepFresh.h"
 #include "pool/PoolFixture.h"
 #include "shop/gacha/DialogGachaDetail.h"
 #include "shop/gacha/GachaWorld.h"
@@ -137,6 +138,11 @@ TEST_F(Gacha, EachTitleHasItsOwnPage) {
     pilot.tap("mImageListDown");
     pilot.play(0.5);
     EXPECT_TRUE(shows("mImageListUp") && !shows("mImageListDown"));
+    server->rewrite(kCurrent, [](const auto&, const auto&) { return "{}"; });  // nothing new
+    wantNews(NetworkManager::callGachaCurrent);
+    pilot.play(1);
+    EXPECT_TRUE(shows("mButtonGacha_x10"));
+    server->rewrite(kCurrent, [](const auto&, std::string result) { return result; });
     server->next("ok", kCurrent);
     lockstep.skip(std::chrono::hours(72));
     pilot.play(2);  // the title that has ended stays, for no others have come
