@@ -100,8 +100,10 @@ void ScreenGuild::Initialize() {
 void ScreenGuild::OnEnabledScreen() {
     showMarker();
     IsGuildRequested = false;
-    Button_Manage->onClick(
-        shown(), [] { ScreenManager::Instance().AddDialog(ScreenName::DialogGuildManage); });
+    Button_Manage->onClick(shown(), [this] {
+        if (!pool().getGuildJoined()) return SendGuildHome();  // she has been expelled
+        ScreenManager::Instance().AddDialog(ScreenName::DialogGuildManage);
+    });
     Button_Leave->onClick(shown(), [this] { start(shown(), leave()); });
     Button_SubmitList->onClick(shown(), [this] { start(shown(), openSubmitList()); });
     button_GuildSearch->onClick(shown(), [this] { start(shown(), search()); });

@@ -188,6 +188,14 @@ TEST_F(Guilds, AsksAnewWhenALiveTellsWhatOthersHaveDone) {
     PoolFixture::reply(pool, R"({"union": {"our": []}})");
     pilot.play(2);
     EXPECT_THAT(calls(), ElementsAre("union/home", "unionadm/members"));
+
+    // In haste, she taps before the answer is there.
+    server->slowDown(2s);
+    become("applicant");
+    PoolFixture::reply(pool, R"({"union": {"our": []}})");
+    pilot.play(0.2);
+    pilot.tap("Button_Manage");
+    waitFor("the others", [&] { return shows("ViewBaseJoinBefore"); }, 30);
 }
 
 TEST_F(Guilds, SaysWhenItCantLoadAndListsWhatItCan) {
