@@ -124,18 +124,15 @@ void StoreIAPManager::OnInitialized(Store& store, std::vector<StoreProduct> prod
 
 bool StoreIAPManager::Purchase(const std::string& productId, OwnedAction success,
                                std::function<void()> onFail) {
-    auto waiting = std::ranges::find_if(productList, [&](const Unsent& one) {
-        return one.purchase.productId == productId && isForThisTown(one.purchase) &&
-               refusalsNow(one) < 2;
-    });
-    if (waiting == productList.end() && mUnderWay.contains(productId)) return false;
+    if (waitingFor(productId) == productList.end() && mUnderWay.contains(productId)) return false;
     successCallback = std::move(success);
     failCallback = std::move(onFail);
-    waiting == productList.end() ? buy(productId) : send(waiting);
+    sendOrBuy(productId);
     return true;
 }
 
-void StoreIAPManager::buy(const std::string& productId) {
+void StoreIAPManager::sendOrBuy(const std::string& productId) {
+    if (auto waiting = waitingFor(productId); waiting != productList.end()) return send(waiting);
     if (std::ranges::find(mProductList, productId, &StoreProduct::id) == mProductList.end())
         return fail();
     mUnderWay.insert(productId);
@@ -166,6 +163,14 @@ void StoreIAPManager::fail() const {
 
 int StoreIAPManager::refusalsNow(const Unsent& one) {
     return one.login == lastLogin() ? one.refusals : 0;
+}
+
+std::deque<StoreIAPManager::Unsent>::iterator StoreIAPManager::waitingFor(
+    const std::string& productId) {
+    return std::ranges::find_if(productList, [&](const Unsent& one) {
+        return one.purchase.productId == productId && isForThisTown(one.purchase) &&
+               refusalsNow(one) < 2;
+    });
 }
 
 // One that was refused would only be refused again, and she be told of it each time.
@@ -229,7 +234,7 @@ void StoreIAPManager::OnReceiveError(Unsent one) {
     const bool isWantedAnew = isRefused && one.refusals > 1;
     productList.push_back(std::move(one));
     if (SceneManager::Instance().CheckLoading()) return fail();  // on her way to the title
-    if (isWantedAnew && successCallback.owner) return buy(productId);
+    if (isWantedAnew && successCallback.owner) return sendOrBuy(productId);
     fail();
     if (isRefused && !_isWaitResponse) AfterOnSubmitReceiptComplete();
 }

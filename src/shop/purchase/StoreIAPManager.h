@@ -41,10 +41,11 @@ private:
     void ProcessPurchase(const StorePurchase& purchase);
     void OnPurchaseFailed(const std::string& productId);
 
-    void buy(const std::string& productId);
+    void sendOrBuy(const std::string& productId);
     void fail() const;
 
     static int refusalsNow(const Unsent& one);
+    std::deque<Unsent>::iterator waitingFor(const std::string& productId);
     std::deque<Unsent>::iterator next();
     void send(std::deque<Unsent>::iterator waiting);
     void ConfirmPendingPurchaseAfterDelay(Unsent one);

@@ -181,6 +181,25 @@ TEST_F(Receipts, WhatIsRefusedTwiceIsSoldAnewAndArrivesAfterALogin) {
     EXPECT_EQ(unfinishedPurchases(), 1u);
 }
 
+TEST_F(Receipts, EachThatWaitsIsSentAgainBeforeAnotherIsSold) {
+    visit();
+    server->next("ok", kReceiptCall, 3);
+    buy("city.coin1");
+    giveUp("button_Type1_OK");
+    buy("city.coin1");
+    for (int refused = 0; refused < 2; ++refused) giveUp("button_Type1_OK");
+    EXPECT_EQ(unfinishedPurchases(), 2u);
+
+    logIn();
+    server->next("ok", kReceiptCall, 3);
+    visit();
+    for (int refused = 0; refused < 2; ++refused) giveUp("button_Type1_OK");
+    buy("city.coin1");
+    giveUp("button_Type1_OK");
+    EXPECT_EQ(paid(), 60);
+    EXPECT_EQ(unfinishedPurchases(), 1u);
+}
+
 // The server has carried out the call of the first, and never hears of the second.
 TEST_F(Receipts, ArriveInTheTownThatTheyWerePaidFor) {
     visit();
