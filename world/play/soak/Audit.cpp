@@ -1,5 +1,6 @@
 #include "play/soak/Audit.h"
 
+#include "net/NetworkManager.h"
 #include "play/Ledger.h"
 #include "play/soak/Finding.h"
 #include "pool/core/Values.h"
@@ -100,6 +101,7 @@ Routine<> Audit::watch() {
         takeEvents();
         mHaste.look();
         mIsAskedOfError = shows(ScreenName::DialogNetworkError);
+        noteRefusal();
         followVisit();
         comparePool();
         compareWithTold();
@@ -120,7 +122,6 @@ void Audit::take(const GameServer::Event& event) {
     if (!event.trouble.empty()) {
         mTroubledAt = now();
         mVisit.reset();
-        for (const auto& [receipt, world] : mOwed) mRefused.insert(receipt);
     }
     if (!event.trouble.empty() && !event.method.empty()) mHasMissedAnswer = true;
     mGoodsMoved += event.movesGoods ? 1 : 0;
@@ -176,6 +177,12 @@ void Audit::followVisit() {
             find("a paid receipt hasn't arrived after an untroubled visit to a shop");
     }
     mVisit.reset();
+}
+
+void Audit::noteRefusal() {
+    using game::NetworkManager;
+    if (NetworkManager::Instance().refusalOf(NetworkManager::callPurchaseProduct) == 0) return;
+    for (const auto& [receipt, world] : mOwed) mRefused.insert(receipt);
 }
 
 std::set<std::string> Audit::dueHere() const {

@@ -48,6 +48,7 @@ private:
     void takeEvents();
     void take(const GameServer::Event& event);
     void noteTap();
+    void noteRefusal();
     void followVisit();
     std::set<std::string> dueHere() const;
     void comparePool();
@@ -65,7 +66,7 @@ private:
     TimeAway mTimeAway;
     News mNews;
     std::set<std::string> mArrived;
-    std::set<std::string> mRefused;  // perhaps: receipts that may wait for the next login
+    std::set<std::string> mRefused;  // perhaps: one of these was, and waits for the next login
     std::optional<Visit> mVisit;
     std::set<std::string> mOpenShops;
     std::optional<double> mTroubledAt;
