@@ -14,6 +14,7 @@
 #include "server/core/Player.h"
 #include "server/GameServer.h"
 #include "server/Methods.h"
+#include "server/social/Society.h"
 
 inline const world::Master& master() {
     static const world::Master master(world::GameServer::dataFolder() + "/master.json");
@@ -45,6 +46,7 @@ struct Mayor {
     void ask(const std::string& method, Arguments arguments = {}) {
         result.clear();
         world::Call made{master(), player, now, random, result, std::move(arguments)};
+        made.society = &society;
         player.change([&] {
             methods.at(method)(made);
             player.writeChanges(result);
@@ -62,6 +64,7 @@ struct Mayor {
 
     TemporaryFolder folder;
     world::Player player{folder.path() + "/player.json", "1"};
+    world::Society society{folder.path() + "/guilds.json", 1, [](auto&) { return nullptr; }};
     world::Methods methods = world::allMethods();
     std::int64_t now = 1746846000;
     std::mt19937 random{1};

@@ -178,8 +178,6 @@ struct EventSkills : testing::Test, Mayor {
         }
         return {};
     }
-
-    Society society{folder.path() + "/guilds.json", 1, [](auto&) { return nullptr; }};
 };
 
 TEST_F(EventSkills, HoldInTheirEventAlone) {
