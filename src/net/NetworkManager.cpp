@@ -37,6 +37,12 @@ Routine<int> answerFor(std::string cause) {
     co_return button.value_or(Answer::SELECTBUTTON_NORETRY);
 }
 
+// What the lives ask for by themselves and without a price: the same again does no harm.
+bool isHarmless(const std::string& method, const RpcArguments& arguments) {
+    const bool isOrdinary = arguments.size() == 3 && arguments[1] == "0" && arguments[2] == "0";
+    return method == "battle/stage_list" || (method == "battle/start" && isOrdinary);
+}
+
 }  // namespace
 
 Routine<Reply> RpcMethod::send(RpcMethod method, RpcArguments arguments) {
@@ -131,14 +137,15 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
                        ", and nobody waits for it");
             co_return nullptr;
         }
-        // What may have left is posted again only when she says so: the server may do it twice.
-        if (!reply.mayHaveLeft && Engine::get().unscaledTime() < end) {
-            co_await unscaledSeconds(kBetweenTries);
-            continue;
-        }
         const int32_t code = reply.error.code;
         bool isRefused =
             code != singleRPCrequest::kTimedOut && code != singleRPCrequest::kNoConnection;
+        // What may have left is posted again only when she says so: the server may do it twice.
+        bool mayPost = !reply.mayHaveLeft || (!isRefused && isHarmless(call.callname, call.args));
+        if (mayPost && Engine::get().unscaledTime() < end) {
+            co_await unscaledSeconds(kBetweenTries);
+            continue;
+        }
         mRefused[call.callname] = isRefused ? code : 0;
         mFailed = &call;
         int button = co_await OpenNetworkErrorDialog(call.callname, reply.error);

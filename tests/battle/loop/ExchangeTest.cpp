@@ -45,10 +45,11 @@ TEST_F(Exchange, WhicheverCallFailsTheLoopGoesOnAndEveryLiveIsPaidOnce) {
     });
     const int64_t goldBefore = pool.getGameMoney();
     begin();
+    // Of a lost line she is told only when it has been tried for a while.
     const std::tuple<const char*, const char*, int, int> troubles[] = {
-        {"ok", "battle/start", 1, 1},   {"ok", "battle/start", 10, 10},
-        {"lost", "battle/start", 3, 3}, {"ok", "battle/end", 10, 10},
-        {"lost", "battle/end", 1, 1},   {"ok", "battle/stage_list", 10, 10},
+        {"ok", "battle/start", 1, 1},    {"ok", "battle/start", 10, 10},
+        {"lost", "battle/start", 10, 2}, {"ok", "battle/end", 10, 10},
+        {"lost", "battle/end", 1, 1},    {"ok", "battle/stage_list", 10, 10},
     };
     for (auto [trouble, method, times, told] : troubles) {
         SCOPED_TRACE(text(method, " ", trouble, " ", times));
