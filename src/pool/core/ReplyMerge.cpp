@@ -89,7 +89,12 @@ void dropFromAll(auto&... lists) {
 void responsepool_tool_1::forgetOlder(data::responsebody& body, std::string_view method) {
     if (method == "raid/info_all") body.info_all = nullptr;
     if (method == "molding/molding") body.moldings = nullptr;
-    if (method == "presentbox/list") body.presentboxs = nullptr;
+    if (method.starts_with("presentbox/")) body.presentboxs = nullptr;
+    if (method == "battle/start" && body.battle) body.battle->end = nullptr;
+    if (method == "pvp/pvp_top" && body.pvp_tops) {
+        body.pvp_tops->superiors_user.clear();
+        body.pvp_tops->anteroposterior_user.clear();
+    }
     if (!body.union_) return;
     if (tellsOfHerGuild(method)) body.union_->our.emplace();
     if (method == "union/suggest") body.union_->suggest.clear();

@@ -100,8 +100,14 @@ TEST_F(Merge, KeepsNothingOfAnOlderAnswerToTheSameCall) {
          R"({"union": {"members": null}})"},
         {"union/suggest", R"({"union": {"suggest": [{"org_id": "77777"}]}})", R"({"union": {}})"},
         {"union/home", R"({"union": {"our": [{"org_id": "77777"}]}})", "{}"},
+        {"pvp/pvp_top", R"({"pvp_tops": {"superiors_user": [{"uid": "77777"}]}})",
+         R"({"pvp_tops": {"ranks": 1}})"},
+        {"battle/start", R"({"battle": {"end": {"reward": {"item": [{"item_id": "77777"}]}}}})",
+         R"({"battle": {"end": {"reward": {"medal": 5}}}})"},
         {"presentbox/list", R"({"presentboxs": {"present_lists": [{"present_id": "77777"}]}})",
          R"({"presentboxs": {}})"},
+        {"presentbox/receipts", R"({"presentboxs": {"present_lists": [{"present_id": "77777"}]}})",
+         R"({"presentboxs": {"present_items": []}})"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.method);
