@@ -5,6 +5,7 @@
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "records/replies/CharacterRecords.h"
+#include "records/replies/PlayerRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 #include "shell/widgets/TabLabels.h"
@@ -130,8 +131,10 @@ void DialogVessamorDetail::UpdateFavoriteButton(bool isOn) {
 }
 
 Routine<> DialogVessamorDetail::SendFavorite() {
-    Reply reply = co_await call(NetworkManager::callSetFavorite, mAgentRecData->agent_id);
-    if (reply) UpdateFavoriteButton(isFavorite());
+    const std::string chosen = mAgentRecData->agent_id;
+    if (!co_await call(NetworkManager::callSetFavorite, chosen)) co_return;
+    DataPoolManager::GetInstance().amendPlayer([&](data::pcrec& pc) { pc.like_musume = chosen; });
+    UpdateFavoriteButton(isFavorite());
 }
 
 void DialogVessamorDetail::OnClickedScenarioButton() {

@@ -1,7 +1,9 @@
 #include "meta/profile/DialogPlayerMessageChange.h"
 
 #include "net/Call.h"
+#include "pool/core/ViewChanges.h"
 #include "pool/player/PlayerQueries.h"
+#include "records/replies/PlayerRecords.h"
 
 namespace game {
 
@@ -12,6 +14,9 @@ std::string DialogPlayerMessageChange::initialText() const {
 Routine<> DialogPlayerMessageChange::decide(std::string setting_input) {
     Reply reply = co_await call(NetworkManager::callPlayerMessageChange, setting_input);
     if (!reply) co_return;
+    const bool isTold = reply->pc && !reply->pc->introduce.empty();
+    if (!isTold)
+        poolOf<ViewChanges>().amendPlayer([&](data::pcrec& pc) { pc.introduce = setting_input; });
     publish(PlayerMessageChangeEvent{});
     close();
 }

@@ -1,6 +1,8 @@
 #include "meta/settings/DialogGameSetting.h"
 
 #include "net/Call.h"
+#include "pool/core/ViewChanges.h"
+#include "records/replies/PlayerRecords.h"
 
 namespace game {
 
@@ -22,7 +24,14 @@ void DialogGameSetting::ChangeSetting(int32_t ID) {
 Routine<> DialogGameSetting::send() {
     std::vector<int32_t> flags;
     for (const SettingSwitch& entry : selectedflagstmp) flags.push_back(entry.selected);
-    co_await call(NetworkManager::callChangeAutoSell, flags);
+    if (co_await call(NetworkManager::callChangeAutoSell, flags)) {
+        poolOf<ViewChanges>().amendPlayer([&](data::pcrec& pc) {
+            pc.flags.auto_sale_0 = flags[0];
+            pc.flags.auto_sale_1 = flags[1];
+            pc.flags.auto_sale_2 = flags[2];
+            pc.flags.auto_sale_3 = flags[3];
+        });
+    }
     close();
 }
 

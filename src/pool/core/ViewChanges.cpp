@@ -27,6 +27,14 @@ void ViewChanges::setReactivePropertys() {
     RP_BossDefeatCount.set(pool.checkClearAchivement_BossWinCount());
 }
 
+void ViewChanges::amendPlayer(const std::function<void(data::pcrec&)>& amend) {
+    const auto& pc = getPoolResult().pc;
+    if (!pc) return;  // she has left for the title
+    amend(*pc);
+    poolChanged();
+    setReactivePropertys();
+}
+
 void ViewChanges::Check_ModifiedView(bool refresh, const data::responsebody* latestResponse) {
     DataPoolManager& pool = all();
     pool.checkNeedLevelUp();

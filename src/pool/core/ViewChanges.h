@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "engine/core/Property.h"
@@ -22,6 +23,9 @@ public:
     Property<int32_t> RP_BossDefeatCount;
 
     void setReactivePropertys();
+    // Writes into the player's record what she has set herself: a server may agree to it without
+    // another word.
+    void amendPlayer(const std::function<void(data::pcrec&)>& amend);
     // After a reply, with what it brought; `refresh` publishes all badges whatever it was.
     void Check_ModifiedView(bool refresh, const data::responsebody* latestResponse = nullptr);
 

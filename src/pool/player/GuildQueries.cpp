@@ -184,6 +184,18 @@ const std::vector<std::string>& GuildQueries::getChatBlockUserUIDList() const {
     return entries.empty() ? nobody : entries[0]->blackuids;
 }
 
+void GuildQueries::amendChatBlock(const std::string& uid, bool isBlocked) {
+    const auto& entries = pooled(&data::responsebody::chatentrys);
+    if (entries.empty() || getChatBlackListUser(uid) == isBlocked) return;
+    auto& blocked = entries[0]->blackuids;
+    auto isHers = [&](const auto& room) {
+        return ChatClient::getParsonalUIDByRoomName(room) == uid;
+    };
+    std::erase_if(blocked, isHers);
+    if (isBlocked) blocked.push_back(uid);
+    poolChanged();
+}
+
 std::vector<Profile> GuildQueries::getChatBlockList() const {
     std::vector<Profile> profiles;
     for (const std::string& uid : getChatBlockUserUIDList()) {

@@ -69,6 +69,7 @@ public:
     bool getChatBlackListUser(const std::string& uid) const;  // or the room for the two of them
     const std::vector<std::string>& getChatBlockUserUIDList() const;
     std::vector<std::shared_ptr<data::friendship_info_t>> getChatBlockList() const;
+    void amendChatBlock(const std::string& uid, bool isBlocked);  // once the server has agreed
 };
 
 }  // namespace game

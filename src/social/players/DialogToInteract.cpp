@@ -75,6 +75,7 @@ Routine<> DialogToInteract::OnToBlock() {
 Routine<> DialogToInteract::SendBlockON() {
     Reply reply = co_await NetworkManager::callChatBlockON(userdata->pc.uid);
     if (!reply) co_return;
+    poolOf<GuildQueries>().amendChatBlock(userdata->pc.uid, true);
     co_await fetchAcquaintances();
     // The chat fills anew, without her lines.
     ChatManager::Instance().ResetMessageAll();
@@ -85,6 +86,7 @@ Routine<> DialogToInteract::SendBlockON() {
 Routine<> DialogToInteract::SendBlockOFF() {
     Reply reply = co_await NetworkManager::callChatBlockOFF(userdata->pc.uid);
     if (!reply) co_return;
+    poolOf<GuildQueries>().amendChatBlock(userdata->pc.uid, false);
     co_await fetchAcquaintances();
     showTextMessage({TextManager::instance().Get("TEXTMESSAGEBLOCKOFF"), true});
     ChatManager::Instance().TestEnsureRoomAll();

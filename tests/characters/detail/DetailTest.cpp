@@ -71,6 +71,7 @@ TEST_F(Detail, TheHeartFollowsTheServer) {
     openOn(10002);
     failing("agent/favorite", "mButtonFavorite");
     EXPECT_FALSE(shows("mToggleFavorite/heart"));
+    server->rewrite("agent/favorite", [](const auto&, const auto&) { return "{}"; });
     pilot.tap("mButtonFavorite");
     waitFor("the heart", [&] { return shows("mToggleFavorite/heart"); });
     EXPECT_EQ(pool.getFavoriteVessamorID(), "a10002");

@@ -85,6 +85,26 @@ TEST_F(Profile, ShowsANewMessageOnceTheServerHasIt) {
                                        Field(&data::mission_progress::state, 1)))));
 }
 
+TEST_F(Profile, ShowsWhatTheServerTakesWithoutAWord) {
+    become("before_boss");
+    for (const char* method : {"misc/name_change", "misc/introduce_change"})
+        server->rewrite(method, [](const auto&, const auto&) { return "{}"; });
+    open(ScreenName::PlayerInfo);
+    pilot.tap("buttonNameChange");
+    waitFor(ScreenName::PlayerNameChange);
+    enter("はな");
+    confirm("Yes");
+    waitFor(ScreenName::PlayerInfo);
+    EXPECT_EQ(textOf("textPlayerName"), "はな");
+    EXPECT_EQ(pool.RP_PlayerName.value(), "はな");
+    pilot.tap("buttonMessageChange");
+    waitFor(ScreenName::PlayerMessageChange);
+    enter("よろしくね");
+    pilot.tap("buttonDecide");
+    waitFor(ScreenName::PlayerInfo);
+    EXPECT_EQ(textOf("textMessage"), "よろしくね");
+}
+
 TEST_F(Profile, TellsTheTutorialOfAFirstNameAfterAGoodReply) {
     struct Director : TutorialCityManager {
         void TutorialNameInputComplete() override { ++told; }

@@ -88,6 +88,17 @@ TEST_F(Settings, AnAutomaticSaleMarksWhatTheNextHoursBring) {
     EXPECT_TRUE(shows("mGroup1/objAutoSelled"));
 }
 
+TEST_F(Settings, AnAutomaticSaleStaysChosenWhenTheServerAgreesWithoutAWord) {
+    become("gifts");
+    server->rewrite("misc/auto_sale_settings", [](const auto&, const auto&) { return "{}"; });
+    open(ScreenName::GameSetting);
+    publish(GameSettingEvent{1});
+    pilot.tap("Button_Decide");
+    waitForNoDialog();
+    open(ScreenName::GameSetting);
+    EXPECT_TRUE(shows("image_ON"));
+}
+
 TEST_F(Settings, AnAutomaticSaleNeedsAVipLevel) {
     become("before_boss");
     open(ScreenName::GameSetting);

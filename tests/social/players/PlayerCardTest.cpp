@@ -47,6 +47,7 @@ TEST_F(PlayerCard, ShowsHerAndBlocksOnlyWhenConfirmed) {
 
     openCard("u200010");
     EXPECT_EQ(textOf("txt_GroupName"), "");
+    server->rewrite("chat/blacklist_add", [](const auto&, const auto&) { return "{}"; });
     pilot.tap("button_ToBlock");
     answer("button_Type5_Yes");
     settle(ScreenName::Initialize);
