@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/app/App.h"
+#include "engine/io/Digest.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
 
@@ -113,4 +114,30 @@ TEST_F(Mistakes, InDrawingsAreToldByName) {
                   "draw_world: " + message + "\n");
         write(art + "/girls.xml", "<Girls>" + girl + "</Girls>");
     }
+}
+
+// The disk was full, or somebody has ended the build.
+TEST_F(Mistakes, InPackingLeaveNoBundleThatDiffersFromItsSum) {
+    const std::string assets = folder.path() + "/world/assets/",
+                      downloads = folder.path() + "/world/downloads/";
+    write(folder.path() + "/src/none.txt", "");
+    write(folder.path() + "/lines.xml", "<Bundles><Bundle name='$1' files='(a|b)/.*'/></Bundles>");
+    const std::string pack =
+        "pack_bundles " + folder.path() + "/lines.xml " + folder.path() + "/src " + folder.path();
+    for (const char* file : {"a/text", "b/text"}) write(assets + file, "old");
+    EXPECT_EQ(told(pack), "");
+
+    std::filesystem::remove(downloads + "b");
+    write(downloads + "b/in_the_way", "");
+    const auto before = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
+    for (const char* file : {"a", "b", "all_asset.json"})
+        std::filesystem::last_write_time(downloads + file, before);
+    for (const char* file : {"a/text", "b/text"}) write(assets + file, "new");
+    EXPECT_NE(told(pack), "");
+
+    std::filesystem::remove_all(downloads + "b");
+    EXPECT_EQ(told(pack), "");
+    EXPECT_THAT(
+        read(downloads + "all_asset.json").value(),
+        testing::HasSubstr(engine::text("\"crc\":", *engine::crc32OfFile(downloads + "a"))));
 }

@@ -43,7 +43,8 @@ struct Line {
 
 class Packer {
 public:
-    Packer(const char* lines, std::string build) : mBuild(std::move(build)) {
+    Packer(const char* lines, std::string build)
+        : mBuild(std::move(build)), mList(mBuild + "/world/downloads/all_asset.json") {
         pugi::xml_document document;
         auto read = document.load_file(lines);
         if (!read) throw std::runtime_error(std::string(lines) + ": " + read.description());
@@ -65,15 +66,14 @@ public:
     }
 
     void pack() {
-        std::string list = mBuild + "/world/downloads/all_asset.json";
         json::array old, now;
-        if (auto text = read(list)) old = json::parse(*text).at("assetBundles").as_array();
+        if (auto text = read(mList)) old = json::parse(*text).at("assetBundles").as_array();
         for (const auto& [name, bundle] : mBundles) now.push_back(pack(name, bundle, old));
         json::object whole{{"identity", "all_asset"},
                            {"target", "Android"},
                            {"version", mVersion},
                            {"assetBundles", std::move(now)}};
-        if (!engine::files::write(list, json::serialize(whole))) {
+        if (!engine::files::write(mList, json::serialize(whole))) {
             throw std::runtime_error("the list can't be written");
         }
     }
@@ -129,13 +129,15 @@ private:
                 {"size", engine::files::size(path).value()}};
     }
 
-    static bool isFresh(const fs::path& path, const Bundle& bundle) {
-        return fs::exists(path) && std::ranges::all_of(bundle.files, [&](const auto& entry) {
+    // One that is newer than the list was packed by a run that has failed before it wrote its sums.
+    bool isFresh(const fs::path& path, const Bundle& bundle) const {
+        return fs::exists(path) && fs::last_write_time(path) <= fs::last_write_time(mList) &&
+               std::ranges::all_of(bundle.files, [&](const auto& entry) {
                    return fs::last_write_time(entry.second) <= fs::last_write_time(path);
                });
     }
 
-    std::string mBuild, mVersion;
+    std::string mBuild, mList, mVersion;
     std::vector<Line> mLines;
     std::map<std::string, Bundle> mBundles;
 };
