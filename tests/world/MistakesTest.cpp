@@ -17,7 +17,8 @@ using engine::files::write;
 struct Mistakes : testing::Test {
     // What a program of the build complains of; it must fail if it does.
     static std::string told(const std::string& program) {
-        FILE* pipe = popen((engine::App::besideProgram("bin/") + program + " 2>&1").c_str(), "r");
+        const std::string bin = engine::App::besideProgram("bin/");
+        FILE* pipe = popen(("\"" + bin + "\"" + program + " 2>&1").c_str(), "r");
         std::string lines(1000, 0);
         lines.resize(fread(lines.data(), 1, lines.size(), pipe));
         bool hasFailed = pclose(pipe) != 0;
