@@ -86,6 +86,8 @@ TEST_F(Mistakes, InTablesAreToldWithTheirPlaces) {
 }
 
 TEST_F(Mistakes, InDrawingsAreToldByName) {
+    if (!std::filesystem::exists(engine::App::besideProgram("bin/draw_world")))
+        GTEST_SKIP() << "this build has taken its pictures from another";
     const std::string art = folder.path() + "/world/art", build = folder.path() + "/build";
     std::filesystem::create_directories(art);
     std::filesystem::copy(SOURCE_DIR "/world/art", art, std::filesystem::copy_options::recursive);
