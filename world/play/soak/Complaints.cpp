@@ -16,7 +16,7 @@ constexpr const char* kLasting[] = {"there is no skeleton "};
 constexpr const char* kNever[] = {" is not contained by "};
 // The server may always refuse, the device's services fail when told to, and it has no speaker. The
 // help's addresses are no complaint.
-constexpr const char* kAlways[] = {", and nobody waits for it any more",
+constexpr const char* kAlways[] = {", and nobody waits for it",
                                    "OnBlockONError:", "the stand-in was told to fail",
                                    "there is no sound: ", "the help open"};
 
