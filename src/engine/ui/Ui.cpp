@@ -39,7 +39,7 @@ void Ui::onDraw(const Tick&) {
     stage.gather(Engine::get().root());
     touches.watch();
     // Nothing is drawn then, but the pictures that were given up are still to be freed.
-    if (!isWatched || mWindow.isPutAway()) return mRenderer.finish();
+    if (!isWatched || isCatchingUp || mWindow.isPutAway()) return mRenderer.finish();
     paint(nullptr);
     mWindow.swap();
 }

@@ -23,6 +23,7 @@ public:
     Touches touches;
     Color background{0, 0, 0, 1};  // where nothing is drawn
     bool isWatched = true;         // false: frames are worked out but only drawn on demand
+    bool isCatchingUp = false;     // another frame follows at once: this one isn't painted
     Platform& platform;
     Ref<CameraEffect> effect;  // the one that is on
 
