@@ -62,6 +62,7 @@ TEST_F(Mistakes, InTablesAreToldWithTheirPlaces) {
          ":2:8: the text has ended with the quote before this"},
         {"voice.csv", "ID, gets[id:num]\n1, 7:15OO|8:20",
          ":2:13: gets.num is a number here, \"20\", and a text in line 2"},
+        {"voice.csv", "ID, nums[]\n1, 7||8", ":2:6: a part of this list is empty"},
         {"voice.csv", "ID, item_id\n1, 1", ":2: item_id 1 isn't there"},
         {"buildings.csv", "kind, name\n1, 畑", ":2: there is no strength"},
         {"levelpresent.csv", "goal, name\n5, a\n, b", ":3: there is no goal"},

@@ -25,7 +25,8 @@ void checkPicturesIn(const std::string& svg, const std::string& folder) {
         at += tag.size();
         size_t begin = tag.find(kFile);
         if (begin == tag.npos) throw std::runtime_error("it names no picture: " + tag);
-        std::string file = tag.substr(begin += kFile.size(), tag.find('"', begin) - begin);
+        begin += kFile.size();
+        std::string file = tag.substr(begin, tag.find('"', begin) - begin);
         if (!file.starts_with("data:") && !std::filesystem::exists(folder + "/" + file))
             throw std::runtime_error("there is no picture " + folder + "/" + file);
     }

@@ -163,6 +163,7 @@ void Reader::readColumn(json::object& row, std::string_view column, std::string_
     json::array list;
     if (!cell.empty()) {
         for (std::string_view part : split(cell, '|')) {
+            if (part.empty()) fail(part, "a part of this list is empty");
             if (inside.empty()) {
                 list.push_back(readCell(name, part));
                 continue;
@@ -204,7 +205,7 @@ json::object Reader::readRow(const std::vector<std::string_view>& columns,
 
 json::array Reader::read(std::string_view text) {
     // Spreadsheets begin with a mark, quote a comment with a comma, and fill short lines up.
-    if (text.starts_with("\ufeff")) text.remove_prefix(3);
+    text = engine::withoutByteOrderMark(text);
     json::array rows;
     std::vector<std::string_view> columns;
     while (!text.empty()) {

@@ -6,7 +6,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-struct Clock : PoolFixture {};
+using Clock = PoolFixture;
 
 TEST_F(Clock, GoesByTheServer) {
     EXPECT_EQ(pool.getNowUnixTime(), now);

@@ -25,12 +25,7 @@ struct Dialects : testing::TestWithParam<const char*>, world::Habits {
         EXPECT_EQ(pool().getRealMoneyCoin_Yusyou(), 60);
     }
     void joinAGuildAndLeaveIt() {
-        goHome();
-        tap({"Btn_GuildOn", "button_GuildSearch"});
-        write("inputField", "3003");
-        tap({"DialogCommonInputField/buttonOk", "mButtonJoin"});
-        while (tapIfItShows(kYes) || tapIfItShows(kOk)) settle();
-        EXPECT_EQ(pool().getMyGuildData_Name(), "はじめての街づくり");
+        joinTheBeginnersGuild();
         tap({"Button_Leave", "button_Type5_Yes", kOk});
         waitFor("button_GuildSearch");
         EXPECT_EQ(pool().getGuildId(), "");

@@ -106,6 +106,15 @@ void Habits::danceAtTheRaid() {
 
 // --- the town ---
 
+void Habits::joinTheBeginnersGuild() {
+    goHome();
+    tap({"Btn_GuildOn", "button_GuildSearch"});
+    write("inputField", "3003");
+    tap({"DialogCommonInputField/buttonOk", "mButtonJoin"});
+    while (tapIfItShows(kYes) || tapIfItShows(kOk)) settle();
+    waitFor("her guild", [&] { return pool().getMyGuildData_Name() == "はじめての街づくり"; });
+}
+
 void Habits::collectRewards() {
     goHome();
     tap({"Btn_Mission"});

@@ -27,6 +27,7 @@ public:
     void danceAgainstARival();
     void danceAtTheRaid();
 
+    void joinTheBeginnersGuild();
     void collectRewards();                 // of the missions, and the presents
     void beginToDraw(const char* button);  // until the capsules are open
     void draw(const char* button);

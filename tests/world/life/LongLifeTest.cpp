@@ -74,11 +74,7 @@ struct LongLife : testing::Test, world::Habits {
         EXPECT_EQ(timesAnswered(ScreenName::LeftedResult), results + 1);
         EXPECT_TRUE(pool().isRaidBattleJoinLevel()) << "the last thing to open";
 
-        tap({"Btn_GuildOn", "button_GuildSearch"});
-        write("inputField", "3003");
-        tap({"DialogCommonInputField/buttonOk", "mButtonJoin"});
-        while (tapIfItShows(kYes) || tapIfItShows(kOk)) settle();
-        EXPECT_EQ(pool().getMyGuildData_Name(), "はじめての街づくり");
+        joinTheBeginnersGuild();
         server().next("chat_dropped");
         goTo(Chat);
         fingers().play(10);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
+#include <utility>
 
 #include "server/battles/live/Dice.h"
 #include "server/battles/live/Floor.h"
@@ -17,13 +18,16 @@ namespace {
 constexpr int kSecondsBetweenHelpers = 4 * 60;
 constexpr int kLeastHelp = 15, kMostHelp = 45;  // thousandths of the boss's GDP
 
-// The neighbours who hear the finder's call.
-std::vector<std::string> helpersOf(const Raid& raid, const Society& society) {
+// The finder's call for help is meant for her, too.
+bool isCalled(const std::string& uid, const Raid& raid, const Society& society) {
     const Guild* guild = society.guildOf(raid.finder);
+    return raid.shared_with == Raid::Everyone || (guild && guild->seatOf(uid));
+}
+
+std::vector<std::string> helpersOf(const Raid& raid, const Society& society) {
     std::vector<std::string> uids;
     for (const auto& [uid, neighbour] : society.neighbours()) {
-        if (raid.shared_with == Raid::Everyone || (guild && guild->seatOf(uid)))
-            uids.push_back(uid);
+        if (isCalled(uid, raid, society)) uids.push_back(uid);
     }
     return uids;
 }
@@ -50,8 +54,7 @@ void letHelpersDance(Raid& raid, const Society& society, std::int64_t now) {
 bool isFor(const std::string& uid, const Raid& raid, const Society& society) {
     if (std::ranges::count(raid.awaited, uid) > 0) return true;
     if (raid.finder == uid || std::ranges::count(raid.rewarded, uid) > 0) return false;
-    const Guild* guild = society.guildOf(raid.finder);
-    return raid.shared_with == Raid::Everyone || (guild && guild->seatOf(uid));
+    return isCalled(uid, raid, society);
 }
 
 }  // namespace
@@ -102,9 +105,8 @@ RaidBook RaidBook::of(Player& player, const Society& society) {
     for (const auto& [id, shared] : society.raids()) {
         Raid* hers = book.find(id);
         if (!hers && !isFor(player.uid(), shared, society)) continue;
-        const Raid part = hers ? *hers : Raid();
         Raid& raid = hers ? *hers : book.raids.emplace_back();
-        raid = shared;
+        const Raid part = std::exchange(raid, shared);
         raid.sorties = part.sorties;
         raid.is_counted = part.is_counted;
     }
@@ -116,11 +118,11 @@ void RaidBook::keep(Player& player, Society& society) const {
     RaidBook kept = *this;
     for (Raid& raid : kept.raids) {
         if (!society.raids().contains(raid.id)) continue;
-        Raid part{.id = raid.id, .sorties = raid.sorties, .is_counted = raid.is_counted};
-        std::swap(raid, part);
-        part.sorties = 0;
-        part.is_counted = false;
-        society.keepRaid(part);
+        Raid shared = raid;
+        shared.sorties = 0;
+        shared.is_counted = false;
+        society.keepRaid(shared);
+        raid = {.id = raid.id, .sorties = raid.sorties, .is_counted = raid.is_counted};
     }
     std::erase_if(kept.raids,
                   [](const Raid& raid) { return raid.finder.empty() && raid.sorties == 0; });

@@ -132,12 +132,11 @@ void pay(Call& call, const Title& title, int draws, Title::Cost offered) {
     }
     if (offered.item != Title::kFree) {
         const int item = offered.item == Title::kPrisms ? Player::kPrism : offered.item;
-        const std::int64_t lacking = offered.number - call.player.count(item);
-        if (lacking > 0) {
+        if (!call.player.take(item, offered.number)) {
             const std::string name(textAt(call.master.need("item", item), "name"));
+            const std::int64_t lacking = offered.number - call.player.count(item);
             throw Refusal{kShort, name + "が、あと" + std::to_string(lacking) + "個足りません。"};
         }
-        call.player.take(item, offered.number);
     } else if (!lessonOf(call)) {
         call.player.own()[freeDayKey(title)] = Calendar::dayOf(call.now);
     }

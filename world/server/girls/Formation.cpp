@@ -3,6 +3,7 @@
 
 #include "server/battles/Rows.h"
 #include "server/battles/Teams.h"
+#include "server/core/Permission.h"
 #include "server/core/Player.h"
 #include "server/girls/Girl.h"
 
@@ -24,7 +25,7 @@ TeamMembers membersOf(const Call& call) {
 
 bool isOpen(const Call& call, size_t place) {
     return place < TeamMembers().size() &&
-           isPermitted(call, "team/pos" + std::to_string(place + 1));
+           !lacksPermission(call.player, call.master, "team/pos" + std::to_string(place + 1));
 }
 
 size_t placeOf(const TeamMembers& members, const std::string& agent) {

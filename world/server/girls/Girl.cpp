@@ -5,6 +5,7 @@
 #include "server/battles/Rows.h"
 #include "server/battles/Teams.h"
 #include "server/core/Master.h"
+#include "server/core/Permission.h"
 #include "server/core/Player.h"
 
 namespace world {
@@ -38,17 +39,8 @@ void reckonAnew(Call& call) {
     reckonStrength(call.player, call.master);
 }
 
-bool isPermitted(const Call& call, const std::string& permission) {
-    for (const json::value& row : call.master.rows("permission")) {
-        if (row.at("ID") != json::value(permission)) continue;
-        return row.at("rule").at(0).at("pclvl").to_number<int>() <=
-               numberAt(call.player.pc(), "level");
-    }
-    return true;
-}
-
 void needPermission(const Call& call, const std::string& permission, int refusal) {
-    if (!isPermitted(call, permission)) throw Refusal{refusal};
+    if (lacksPermission(call.player, call.master, permission)) throw Refusal{refusal};
 }
 
 Buildings buildingsOf(const json::object& girl) {

@@ -20,7 +20,6 @@ void reckonAnew(Call& call);
 
 // Refuses the call unless the player's level has opened that row of "permission".
 void needPermission(const Call& call, const std::string& permission, int refusal);
-bool isPermitted(const Call& call, const std::string& permission);
 
 // Equipment ids by slot; "" is an empty one.
 using Buildings = std::array<std::string, 9>;

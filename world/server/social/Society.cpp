@@ -145,9 +145,9 @@ void Society::remove(const std::string& uid) {
 }
 
 void Society::keepRaid(const Raid& raid) {
-    auto [kept, isNew] = mContent.raids.try_emplace(raid.id);
-    if (kept->second == raid) return;
-    kept->second = raid;
+    Raid& kept = mContent.raids[raid.id];
+    if (kept == raid) return;
+    kept = raid;
     mIsChanged = true;
 }
 
