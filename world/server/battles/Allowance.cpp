@@ -146,7 +146,7 @@ int Allowance::payBulletLiveWithTicket(int item) {
     if (item != kBulletTicket) throw Refusal{kWrongItem};
     take(item, 1, kNoBulletTicket);
     kept()[kLastBullet] = mNow;
-    return numberAt(*mMaster.row("item", item), "bullet_second");
+    return numberAt(mMaster.need("item", item), "bullet_second");
 }
 
 void Allowance::useUpFreeBulletLives() {
