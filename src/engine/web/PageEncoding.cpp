@@ -7,6 +7,8 @@
 #include <cerrno>
 #include <string_view>
 
+#include "engine/core/Utf.h"
+
 namespace engine {
 namespace {
 
@@ -55,7 +57,8 @@ std::string meantBy(const std::string& charset) {
 }  // namespace
 
 std::string toUtf8(std::string file, const std::string& contentType) {
-    if (file.starts_with("\xEF\xBB\xBF")) return file;
+    const std::string_view unmarked = withoutByteOrderMark(file);
+    if (unmarked.size() < file.size()) return std::string(unmarked);
     std::string charset = charsetIn(inSmallLetters(contentType));
     if (charset.empty()) charset = charsetOfFile(file);
     if (charset.empty() || charset == "utf-8" || charset == "utf8") return file;

@@ -19,7 +19,6 @@ TEST(PageEncoding, IsTheOneThatTheAnswerOrElseTheFileNames) {
          sjis},
         {"text/css", "@charset \"EUC-JP\";", euc},
         {"text/html; charset=utf-8", "<meta charset=shift_jis>", utf8},
-        {"text/html; charset=shift_jis", "\xEF\xBB\xBF", utf8},
         {"text/html", "<meta charset=utf-16>", utf8},
         {"text/html; charset=/etc/passwd", "", utf8},
         {"text/html; charset=nobodys", "", utf8},
@@ -28,6 +27,7 @@ TEST(PageEncoding, IsTheOneThatTheAnswerOrElseTheFileNames) {
     for (const auto& row : rows)
         EXPECT_EQ(toUtf8(row.before + row.written, row.header), row.before + utf8)
             << row.header << row.before;
+    EXPECT_EQ(toUtf8("\xEF\xBB\xBF" + utf8, "text/html; charset=shift_jis"), utf8);
 }
 
 TEST(PageEncoding, ABrokenByteEndsNothing) {
