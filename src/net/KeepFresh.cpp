@@ -73,12 +73,13 @@ RpcMethod unaskedKeeping(RpcMethod method) {
 Routine<> whenQuiet(ScreenBase* screen, std::function<void()> act) {
     bool isDone = false;
     Bag waiting;
+    // A question whose answer is always new is heard in the next quiet moment.
     screen->follow(
         waiting, [times = 0]() mutable { return times++; },
         [&](int) {
             if (!std::exchange(isDone, true)) act();
         });
-    StateChanges::note();  // it is asked in the next quiet moment
+    StateChanges::note();
     co_await until([&] { return isDone; });
 }
 

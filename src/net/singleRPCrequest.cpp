@@ -62,7 +62,8 @@ bool readReply(const std::string& text, data::tinyresponse& reply) {
     return true;
 }
 
-void tellOfHerGuild(data::responsebody& reply) {
+// So that who reads the reply needn't know what its silence means.
+void spellOutNoGuild(data::responsebody& reply) {
     if (!reply.union_) reply.union_ = std::make_shared<data::responses_union>();
     if (!reply.union_->our) reply.union_->our.emplace();
 }
@@ -139,7 +140,7 @@ Routine<RpcOutcome> singleRPCrequest::start() {
             reply.error = failure(kNoConnection, problem.empty() ? "jsonparsed is null" : problem);
         } else if (reply.error.code == 0) {
             reply.method = mMethod;
-            if (responsepool_tool_1::tellsOfHerGuild(mMethod)) tellOfHerGuild(*reply.result);
+            if (responsepool_tool_1::tellsOfHerGuild(mMethod)) spellOutNoGuild(*reply.result);
             DataPoolManager& pool = DataPoolManager::GetInstance();
             pool.SetDataPool(exchange->body(), reply);
             co_await frames(1);

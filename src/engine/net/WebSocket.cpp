@@ -330,7 +330,7 @@ void WebSocket::Steps::step(const std::function<bool(int, size_t, size_t)>& isSe
         held.sent += held.outgoing.size();
         for (std::string& text : held.outgoing) session.send(std::move(text));
         held.outgoing.clear();
-        auto end = std::chrono::steady_clock::now() + kPatience;
+        auto end = Clock::now() + kPatience;
         for (;; std::this_thread::sleep_for(100us)) {
             held.state = session.state();
             for (; auto text = session.take(); ++held.received)
@@ -338,7 +338,7 @@ void WebSocket::Steps::step(const std::function<bool(int, size_t, size_t)>& isSe
             if (held.state == State::Closed) break;
             if (held.state == State::Open && isSettled(session.port(), held.sent, held.received))
                 break;
-            if (std::chrono::steady_clock::now() > end)
+            if (Clock::now() > end)
                 throw std::runtime_error("a socket's server never comes to an end");
         }
     }

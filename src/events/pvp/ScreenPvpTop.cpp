@@ -74,8 +74,7 @@ void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
 void ScreenPvpTop::followLives() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto standing = [&pool] {
-        return std::tuple(pool.getPVPSelfStatus_Level(), pool.getPVPSelfStatus_TotalPower(),
-                          pool.getPVPShopPoint(), pool.isPvpMarker(),
+        return std::tuple(pool.getPVPSelfStatus_Level(), pool.getPVPShopPoint(), pool.isPvpMarker(),
                           pool.isAvailableHensei(TYPE_PVP));
     };
     auto isRecordOld = [&pool] {

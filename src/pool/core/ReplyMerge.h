@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Applies what a reply says of single records to the families that they belong to.
+// What it takes to lay a reply over the pool, beside reading it.
 class responsepool_tool_1 {
 public:
     // Every family: removes those of "_deleted", replaces or adds those of "_modified", and empties

@@ -16,8 +16,6 @@
 namespace game {
 namespace {
 
-constexpr int64_t kDay = 24 * 60 * 60;
-
 // One without pages would be an empty window, and open again and again.
 bool hasPages(int32_t label) {
     const auto& tutorials = poolOf<TutorialQueries>();
@@ -99,7 +97,7 @@ bool TutorialQueries::checkSpotTutorialOpenNeed(int32_t label) const {
     if (SettingSaveData::LoadSpotTutorialReaded(label) != 0) {
         // The pack for thirty days has been bought again: remind the player next time, too.
         if (label == Spot::MONTHLY_NEXT &&
-            all().getThirtyPackBuyableNextDate() - getNowUnixTime() >= kDay) {
+            all().getThirtyPackBuyableNextDate() - getNowUnixTime() >= kSecondsOfADay) {
             SettingSaveData::SaveSpotTutorialReaded(label, 0);
         }
         return false;
@@ -167,7 +165,7 @@ bool TutorialQueries::isMoment(int32_t label) const {
             return all().isFestivalJoinLevel() && all().isFestivalOpen();
         case Spot::MONTHLY_NEXT: {  // the pack can be bought again within a day
             int64_t next = all().getThirtyPackBuyableNextDate();
-            return next != 0 && next - getNowUnixTime() < kDay;
+            return next != 0 && next - getNowUnixTime() < kSecondsOfADay;
         }
         default:
             return false;

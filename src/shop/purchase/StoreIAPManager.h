@@ -31,8 +31,8 @@ private:
     // Paid for, and not accepted by the server.
     struct Unsent {
         StorePurchase purchase;
-        int refusals = 0;   // by the server, since
-        int64_t login = 0;  // that one
+        int refusals = 0;   // by the server, since that login
+        int64_t login = 0;  // its time
     };
 
     Routine<> connect(Store& store, std::vector<std::string> productids);

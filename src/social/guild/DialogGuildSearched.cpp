@@ -41,6 +41,7 @@ void DialogGuildSearched::updateButton() {
 // Once she has joined, the guild screen closes this.
 Routine<> DialogGuildSearched::sendGuildApproach() {
     ScreenGuild* screen = ScreenGuild::find();
+    // Unlike the list, this tells her that she has to wait before it tells of a full guild.
     if (!screen || !screen->CheckCanApproach()) co_return;
     co_await screen->approach(mGuild.GuildId, mGuild.RuleMode > 0, mGuild.MemberCount);
     updateButton();

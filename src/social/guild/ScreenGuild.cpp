@@ -122,8 +122,8 @@ void ScreenGuild::showMarker() {
     Marker_SubmitList->setActive(pool().isGuildMarker());
 }
 
-// Others let her in, expel her, answer her request and apply to her guild, and her rank rises.
-// What she does herself shows already.
+// Others let her in, expel her, answer her request and apply to her guild. What she does herself
+// shows already.
 void ScreenGuild::followOthers() {
     const RpcMethod& home = NetworkManager::callGetGuildHome;
     keepFresh(*this, home, [this] { return loadUnasked(); });

@@ -13,8 +13,6 @@ namespace {
 
 using Setting = SettingSaveData;
 
-constexpr int64_t kDay = 86400;
-
 // Seconds until the warehouse deserves a look; 0: not for now.
 int64_t warehouseTime(const DataPoolManager& pool) {
     constexpr int kFreePlaces = 10, kSeconds = 10;
@@ -42,7 +40,7 @@ constexpr Reminder kReminders[] = {
     {"LOCALNOTIFICATION_WORLDLIVESTART", Setting::LOCALNOTIFICATIONSETTING_NUM_GVG, worldLiveTime},
     {"LOCALNOTIFICATION_RAIDLIVESTART", Setting::LOCALNOTIFICATIONSETTING_NUM_RAID, raidTime},
     {"LOCALNOTIFICATION_OFFLINE", Setting::LOCALNOTIFICATIONSETTING_NUM_OFFLINE,
-     [](const DataPoolManager&) { return kDay; }},
+     [](const DataPoolManager&) { return kSecondsOfADay; }},
     {"LOCALNOTIFICATION_BOSSSETTED", Setting::LOCALNOTIFICATIONSETTING_NUM_BOSSSETTED,
      [](const DataPoolManager& pool) { return int64_t{pool.getBossChallengeTime()}; }},
 };
