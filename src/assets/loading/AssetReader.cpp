@@ -17,7 +17,7 @@ struct Sounds : System {
 }  // namespace
 
 bool shipsInside(const std::string& resource) {
-    return App::get().resources.read(resource).has_value();
+    return App::get().resources.has(resource);
 }
 
 template <>

@@ -16,17 +16,28 @@ LatePictures::LatePictures(Pictures& pictures, Pictures::Source source)
       mClear(std::make_shared<Texture>(Bitmap(1, 1))) {}
 
 SpritePtr LatePictures::load(const std::string& path, const Border& border) {
-    std::optional<PictureSize> size = sizeOfPicture(mSource(path).value_or(""));
-    if (!size || !size->isPossible() || size->width * size->height <= kMostPixelsAtOnce)
-        return mPictures.loadNow(path, border);
-    auto request = mPictures.load(path, border);
-    if (request->isDone()) return request->sprite();
-    auto sprite = std::make_shared<Sprite>(
-        Sprite{.texture = mClear,
-               .size = {static_cast<float>(size->width), static_cast<float>(size->height)},
-               .border = border});
-    mLate.push_back({path, sprite, std::move(request)});
+    if (SpritePtr known = mPictures.find(path, border)) return known;
+    Vec2 size = sizeOnItsWay(path);
+    std::optional<std::string> bytes;
+    if (size == Vec2{}) {
+        bytes = mSource(path);
+        if (!bytes) return mPictures.loadNow(path, border);  // which says so
+        std::optional<PictureSize> read = sizeOfPicture(*bytes);
+        if (!read || !read->isPossible() || read->width * read->height <= kMostPixelsAtOnce)
+            return mPictures.decodeNow(path, *bytes, border);
+        size = {static_cast<float>(read->width), static_cast<float>(read->height)};
+    }
+    auto sprite =
+        std::make_shared<Sprite>(Sprite{.texture = mClear, .size = size, .border = border});
+    mLate.push_back({path, sprite, mPictures.load(path, border, std::move(bytes))});
     return sprite;
+}
+
+Vec2 LatePictures::sizeOnItsWay(const std::string& path) const {
+    for (const Late& late : mLate) {
+        if (auto sprite = late.path == path ? late.sprite.lock() : nullptr) return sprite->size;
+    }
+    return {};
 }
 
 void LatePictures::finish() {

@@ -28,6 +28,8 @@ private:
         std::shared_ptr<const PictureRequest> request;
     };
 
+    Vec2 sizeOnItsWay(const std::string& path) const;  // 0 unless somebody waits for it
+
     Pictures& mPictures;
     Pictures::Source mSource;
     std::shared_ptr<Texture> mClear;

@@ -7,6 +7,7 @@
 #include <mutex>
 #include <set>
 #include <thread>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Errand.h"
@@ -32,6 +33,7 @@ struct Job {
         Border border;
     };
     std::string path;
+    std::optional<std::string> bytes;  // those that have been read already
     std::vector<Wish> wishes;
     std::optional<Bitmap> bitmap;
     int rowsAbove = 0, rowsBelow = 0;  // clear ones, which the bitmap has lost
@@ -150,7 +152,8 @@ void Pictures::Data::work() {
 
 void Pictures::Data::decode(Job& job) const {
     try {
-        if (auto bytes = source(job.path)) {
+        auto handed = std::exchange(job.bytes, {});
+        if (auto bytes = handed ? std::move(handed) : source(job.path)) {
             job.bitmap = decodePicture(*bytes, job.error);
             if (job.bitmap && job.bitmap->pixels.size() > kMostPixelsShared) dropClearRows(job);
         } else {
@@ -196,7 +199,12 @@ SpritePtr Pictures::Data::keep(const Job& job, const Border& border) {
     return std::make_shared<Sprite>(std::move(sprite));
 }
 
-std::shared_ptr<const PictureRequest> Pictures::load(const std::string& path, Border border) {
+SpritePtr Pictures::find(const std::string& path, const Border& border) const {
+    return mData->find(path, border);
+}
+
+std::shared_ptr<const PictureRequest> Pictures::load(const std::string& path, Border border,
+                                                     std::optional<std::string> bytes) {
     auto request = std::make_shared<PictureRequest>();
     if ((request->mSprite = mData->find(path, border))) {
         request->mIsDone = true;
@@ -207,6 +215,7 @@ std::shared_ptr<const PictureRequest> Pictures::load(const std::string& path, Bo
     if (!job) {
         job = std::make_shared<Job>();
         job->path = path;
+        job->bytes = std::move(bytes);
         mData->enqueue(job);
     }
     job->wishes.push_back({request, border});
@@ -223,11 +232,12 @@ SpritePtr Pictures::loadNow(const std::string& path, Border border) {
     return nullptr;
 }
 
-SpritePtr Pictures::decodeNow(const std::string& name, std::string_view bytes) {
+SpritePtr Pictures::decodeNow(const std::string& name, std::string_view bytes,
+                              const Border& border) {
     Job job;
     job.path = name;
     job.bitmap = decodePicture(bytes, job.error);
-    if (job.bitmap) return mData->keep(job, {});
+    if (job.bitmap) return mData->keep(job, border);
     mData->report(job);
     return nullptr;
 }

@@ -37,12 +37,15 @@ public:
     Pictures(Source source, Atlas& atlas);
     ~Pictures() override;
 
-    // Dropping the request gives the picture up.
-    std::shared_ptr<const PictureRequest> load(const std::string& path, Border border = {});
+    // Null unless somebody still holds it.
+    SpritePtr find(const std::string& path, const Border& border = {}) const;
+    // Dropping the request gives the picture up. Who has the file's bytes already hands them on.
+    std::shared_ptr<const PictureRequest> load(const std::string& path, Border border = {},
+                                               std::optional<std::string> bytes = {});
     // For the few that must be there at once. Null when it fails, which is logged.
     SpritePtr loadNow(const std::string& path, Border border = {});
-    // The same for a file that came from elsewhere: over the network, for instance.
-    SpritePtr decodeNow(const std::string& name, std::string_view bytes);
+    // The same where the bytes are here already: they came over the network, for instance.
+    SpritePtr decodeNow(const std::string& name, std::string_view bytes, const Border& border = {});
 
     void onFrameStart(const Tick&) override;
 

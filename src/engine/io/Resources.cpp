@@ -1,5 +1,6 @@
 #include "engine/io/Resources.h"
 
+#include <algorithm>
 #include <mutex>
 
 #include "engine/io/Archive.h"
@@ -8,7 +9,9 @@
 namespace engine {
 
 void Resources::addFolder(const std::string& path) {
-    add([folder = Folder(path)](const std::string& file) { return folder.read(file); });
+    Folder folder(path);
+    add({[folder](const std::string& file) { return folder.read(file); },
+         [folder](const std::string& file) { return folder.size(file).has_value(); }});
 }
 
 bool Resources::addArchive(const std::string& path) {
@@ -18,16 +21,25 @@ bool Resources::addArchive(const std::string& path) {
 }
 
 void Resources::add(Root root) {
+    add({root, [root](const std::string& file) { return root(file).has_value(); }});
+}
+
+void Resources::add(Place place) {
     std::unique_lock lock(mMutex);
-    mRoots.push_back(std::move(root));
+    mPlaces.push_back(std::move(place));
 }
 
 std::optional<std::string> Resources::read(const std::string& path) const {
     std::shared_lock lock(mMutex);
-    for (auto root = mRoots.rbegin(); root != mRoots.rend(); ++root) {
-        if (auto bytes = (*root)(path)) return bytes;
+    for (auto place = mPlaces.rbegin(); place != mPlaces.rend(); ++place) {
+        if (auto bytes = place->read(path)) return bytes;
     }
     return std::nullopt;
+}
+
+bool Resources::has(const std::string& path) const {
+    std::shared_lock lock(mMutex);
+    return std::ranges::any_of(mPlaces, [&](const Place& place) { return place.has(path); });
 }
 
 }  // namespace engine

@@ -19,10 +19,17 @@ public:
     void add(Root root);
 
     std::optional<std::string> read(const std::string& path) const;
+    bool has(const std::string& path) const;  // a folder isn't read for it
 
 private:
+    struct Place {
+        Root read;
+        std::function<bool(const std::string& path)> has;
+    };
+    void add(Place place);
+
     mutable std::shared_mutex mMutex;
-    std::vector<Root> mRoots;
+    std::vector<Place> mPlaces;
 };
 
 }  // namespace engine

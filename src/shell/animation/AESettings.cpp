@@ -1,6 +1,7 @@
 #include "shell/animation/AESettings.h"
 
 #include <cmath>
+#include <map>
 #include <pugixml.hpp>
 #include <sstream>
 #include <stdexcept>
@@ -95,11 +96,16 @@ AESettings AESettings::parse(const std::string& xml) {
 }
 
 AESettingsPtr AESettings::load(const std::string& name) {
+    // Those in use are shared: a word of bouncing letters names the same one for each.
+    static std::map<std::string, std::weak_ptr<const AESettings>> known;
+    if (AESettingsPtr held = known[name].lock()) return held;
     std::string path = AppDefine::COMMON_URL + "Animations/" + name + ".xml";
     auto request = AssetManager::Asset_LoadAssetAsyncCheckInResource<TextAsset>(path);
     try {
         if (!request->isDone || !request->asset) throw std::runtime_error("it isn't there");
-        return std::make_shared<const AESettings>(parse(*request->asset));
+        auto settings = std::make_shared<const AESettings>(parse(*request->asset));
+        known[name] = settings;
+        return settings;
     } catch (const std::exception& error) {
         logError("the animation ", name, " can't be played: ", error.what());
         return std::make_shared<const AESettings>();

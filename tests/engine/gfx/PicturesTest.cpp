@@ -16,6 +16,7 @@
 namespace engine {
 namespace {
 
+using testing::ElementsAre;
 using testing::HasSubstr;
 
 std::string picture(int width, int height, uint32_t color) {
@@ -115,13 +116,13 @@ struct PicturesTest : testing::Test {
     std::atomic<int> reads = 0;
     std::vector<std::string> heard;
     LogListener listener{[this](LogLevel, const std::string& line) { heard.push_back(line); }};
-    Pictures pictures{[this](const std::string& path) -> std::optional<std::string> {
-                          ++reads;
-                          auto found = files.find(path);
-                          if (found == files.end()) return {};
-                          return found->second;
-                      },
-                      renderer.atlas()};
+    Pictures::Source read = [this](const std::string& path) -> std::optional<std::string> {
+        ++reads;
+        auto found = files.find(path);
+        if (found == files.end()) return {};
+        return found->second;
+    };
+    Pictures pictures{read, renderer.atlas()};
 
     using Request = std::shared_ptr<const PictureRequest>;
     void wait(const Request& request) {
@@ -170,9 +171,11 @@ TEST_F(PicturesTest, KeepsNoClearRowsOfALargeOneAndShowsItTheSame) {
 
 TEST_F(PicturesTest, ALayoutsLargePictureHasItsSizeAtOnceAndItsPixelsLater) {
     files["backdrop"] = picture(600, 400, 0xff0000ff);
-    LatePictures late(pictures, [this](const std::string& path) { return files.at(path); });
-    EXPECT_EQ(late.load("small", {})->texture->width(), Atlas::kPageSize);
-    SpritePtr sprite = late.load("backdrop", {1, 2, 3, 4});
+    LatePictures late(pictures, read);
+    SpritePtr small = late.load("small", {});
+    EXPECT_EQ(small->texture->width(), Atlas::kPageSize);
+    SpritePtr sprite = late.load("backdrop", {1, 2, 3, 4}), again = late.load("backdrop", {});
+    EXPECT_EQ(again->size, (Vec2{600, 400}));
     EXPECT_EQ(sprite->size, (Vec2{600, 400}));
     EXPECT_EQ(sprite->texture->width(), 1);
 
@@ -180,6 +183,14 @@ TEST_F(PicturesTest, ALayoutsLargePictureHasItsSizeAtOnceAndItsPixelsLater) {
     late.onFrameStart({});
     EXPECT_EQ(sprite->texture->width(), 600);
     EXPECT_EQ(sprite->border, (Border{1, 2, 3, 4}));
+    EXPECT_EQ(again->texture, sprite->texture);
+    EXPECT_EQ(late.load("backdrop", {})->texture, sprite->texture);
+    EXPECT_EQ(late.load("small", {})->texture, small->texture);
+    EXPECT_EQ(reads, 2) << "each file once";
+
+    EXPECT_EQ(late.load("missing", {}), nullptr);
+    EXPECT_EQ(late.load("broken", {}), nullptr);
+    EXPECT_THAT(heard, ElementsAre(HasSubstr("no such file"), HasSubstr("neither")));
 }
 
 TEST_F(PicturesTest, SaysOnceWhatFailsAndTriesAgain) {

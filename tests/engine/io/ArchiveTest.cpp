@@ -81,7 +81,10 @@ TEST(Resources, ReadsTheLatestRootsFileFromAnyThread) {
     Resources resources;
     resources.addFolder(folder / "base");
     EXPECT_THAT(resources.read("style.xml"), Optional(std::string("base")));
+    EXPECT_FALSE(resources.has("new"));
     EXPECT_TRUE(resources.addArchive(folder / "patch.zip"));
+    EXPECT_TRUE(resources.has("new") && resources.has("fonts/x.ttf"));
+    EXPECT_FALSE(resources.has("fonts"));
 
     std::atomic<int> wrong = 0;
     std::vector<std::jthread> readers;
