@@ -100,8 +100,10 @@ void SampleGame::forgetEarlierGames() {
 }
 
 void readAllSpotPages() {
-    for (int label = 1; label <= game::tutorial_spot_label_DEF::ABOUT_THIS_GAME; ++label)
-        game::SettingSaveData::SaveSpotTutorialReaded(label, 1);
+    game::localPreferences().together([] {
+        for (int label = 1; label <= game::tutorial_spot_label_DEF::ABOUT_THIS_GAME; ++label)
+            game::SettingSaveData::SaveSpotTutorialReaded(label, 1);
+    });
 }
 
 void readWorldChat() {

@@ -29,9 +29,11 @@ void SettingSaveData::SaveLocalNotificationFlag(int flagnum, int setflag) {
 }
 
 void SettingSaveData::SaveLocalNotificationFlagALL(std::span<const int> flags) {
-    for (size_t i = 0; i < flags.size(); ++i) {
-        SaveLocalNotificationFlag(static_cast<int>(i), flags[i]);
-    }
+    localPreferences().together([&] {
+        for (size_t i = 0; i < flags.size(); ++i) {
+            SaveLocalNotificationFlag(static_cast<int>(i), flags[i]);
+        }
+    });
 }
 
 int SettingSaveData::LoadLocalNotificationFlag(int flagnum) {

@@ -84,7 +84,7 @@ std::string Preferences::pack(const Values& values) {
 // The copy goes first: it never lacks what the file has.
 bool Preferences::save() {
     if (mOnDisk == mValues) return true;
-    if (!saveCopy() || !files::write(mPath, pack(mValues))) return false;
+    if (mIsTogether || !saveCopy() || !files::write(mPath, pack(mValues))) return false;
     mOnDisk = mValues;
     return true;
 }
@@ -130,6 +130,21 @@ bool Preferences::remove(const std::string& key) {
 bool Preferences::clear() {
     mValues.clear();
     return save();
+}
+
+bool Preferences::together(const std::function<void()>& changes) {
+    const bool isPart = std::exchange(mIsTogether, true);
+    auto end = [&] {
+        mIsTogether = isPart;
+        return save();
+    };
+    try {
+        changes();
+    } catch (...) {
+        end();
+        throw;
+    }
+    return end();
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -29,6 +30,9 @@ public:
     bool setText(const std::string& key, const std::string& value) { return set(key, value); }
     bool remove(const std::string& key);
     bool clear();
+    // Makes several changes, and writes them once: at the end, or when one of them throws. Until
+    // then none is on disk, and each gives false.
+    bool together(const std::function<void()>& changes);
     bool save();                                  // another try at what couldn't be written
     bool isOnDisk(const std::string& key) const;  // with the value that it has now
 
@@ -43,7 +47,7 @@ private:
     const std::string mPath, mGuardedKey;
     Values mValues;
     std::optional<Values> mOnDisk;  // none: what is there has to go
-    bool mWasDamaged = false;
+    bool mWasDamaged = false, mIsTogether = false;
 };
 
 }  // namespace engine

@@ -73,8 +73,10 @@ void DialogEquipPartsBulkSell::OnClickedRankButton(size_t rank) {
 void DialogEquipPartsBulkSell::UpdateButtons() {
     showFlags(mRarityButtons, mRarityFlags);
     showFlags(mRankButtons, mRankFlags);
-    SettingSaveData::SavePartsFilterRarityFlags(mRarityFlags);
-    SettingSaveData::SavePartsFilterRankFlags(mRankFlags);
+    localPreferences().together([this] {
+        SettingSaveData::SavePartsFilterRarityFlags(mRarityFlags);
+        SettingSaveData::SavePartsFilterRankFlags(mRankFlags);
+    });
 }
 
 void DialogEquipPartsBulkSell::OnClickedDecideButton() {

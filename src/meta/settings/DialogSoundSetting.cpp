@@ -58,12 +58,14 @@ SettingSaveDataChangeEvent DialogSoundSetting::chosen() const {
 }
 
 void DialogSoundSetting::decide() {
-    SettingSaveData::SaveSoundBGMOff(BGM.isOff);
-    SettingSaveData::SaveSoundSEOff(SE.isOff);
-    SettingSaveData::SaveSoundVCOff(VC.isOff);
-    SettingSaveData::SaveSoundBGMVolume(BGM.volume);
-    SettingSaveData::SaveSoundSEVolume(SE.volume);
-    SettingSaveData::SaveSoundVCVolume(VC.volume);
+    localPreferences().together([this] {
+        SettingSaveData::SaveSoundBGMOff(BGM.isOff);
+        SettingSaveData::SaveSoundSEOff(SE.isOff);
+        SettingSaveData::SaveSoundVCOff(VC.isOff);
+        SettingSaveData::SaveSoundBGMVolume(BGM.volume);
+        SettingSaveData::SaveSoundSEVolume(SE.volume);
+        SettingSaveData::SaveSoundVCVolume(VC.volume);
+    });
     mIsDecided = true;
     close();
 }

@@ -100,7 +100,8 @@ bool ChatManager::refresh(int channel) {
     bool isOfPartners =
         channel == CHAT_CHANNEL_PERSONAL && std::exchange(mArePartnersChanged, false);
     if (!isDue && !isOfPartners) return false;
-    bool isNew = checkLatestMessageMarker(channel);
+    bool isNew = false;
+    localPreferences().together([&] { isNew = checkLatestMessageMarker(channel); });
     return std::exchange(newMessage[channel], isNew) != isNew || isOfPartners;
 }
 

@@ -36,9 +36,11 @@ void DialogNotificationSetting::ChangeSetting(int id) {
 }
 
 void DialogNotificationSetting::SendChangeSetting() {
-    for (const SettingSwitch& setting : mSettings) {
-        SettingSaveData::SaveLocalNotificationFlag(setting.ID, setting.selected);
-    }
+    localPreferences().together([this] {
+        for (const SettingSwitch& setting : mSettings) {
+            SettingSaveData::SaveLocalNotificationFlag(setting.ID, setting.selected);
+        }
+    });
     close();
 }
 

@@ -55,10 +55,12 @@ void LocalNotificationManager::initialize() {
     if (Setting::LoadLocalNotificationFirstAccessFlag() != 1) {
         bool isPermitted = notifications.isPermitted();
         if (!isPermitted) notifications.openSettings();
-        for (const LocalNotificationSetting& setting : Setting::localNotificationSettingList) {
-            Setting::SaveLocalNotificationFlag(setting.ID, isPermitted);
-        }
-        Setting::SaveLocalNotificationFirstAccessFlag(1);
+        localPreferences().together([&] {
+            for (const LocalNotificationSetting& setting : Setting::localNotificationSettingList) {
+                Setting::SaveLocalNotificationFlag(setting.ID, isPermitted);
+            }
+            Setting::SaveLocalNotificationFirstAccessFlag(1);
+        });
     }
     Platform& platform = Ui::get().platform;
     platform.paused.on(life(), [this] { OnApplicationPause(true); });

@@ -222,8 +222,10 @@ Routine<ScreenInitialize::Next> ScreenInitialize::chooseWayToStart() {
     if (!way) co_return backToStart();
     if (way->choiceSNS == DialogWayToStartChoiceEvent::CHOICESNS_NONE) co_return RULEAGREEMENT;
     ScreenManager::Instance().RemoveScreen("DialogWayToStartChoice");
-    MakeUUID::SaveUniqueID(singleRPCrequest::hwuuid);
-    SettingSaveData::SaveRuleAgreement(true);
+    localPreferences().together([] {
+        MakeUUID::SaveUniqueID(singleRPCrequest::hwuuid);
+        SettingSaveData::SaveRuleAgreement(true);
+    });
     co_return MAINVISUALDL;
 }
 

@@ -40,6 +40,35 @@ TEST(Preferences, KeepWhatWasSetForTheNextRun) {
     EXPECT_FALSE(Preferences(path).has("volume"));
 }
 
+TEST(Preferences, WritesOnceWhatIsChangedTogether) {
+    TemporaryFolder folder;
+    std::string path = folder / "preferences";
+    Preferences preferences(path, "id");
+    preferences.setInt("old", 1);
+    const auto before = files::read(path);
+    EXPECT_TRUE(preferences.together([&] {
+        preferences.remove("old");
+        preferences.together([&] { EXPECT_FALSE(preferences.setText("id", "u1")); });
+        EXPECT_EQ(preferences.getText("id"), "u1");
+        EXPECT_FALSE(preferences.isOnDisk("id"));
+        EXPECT_EQ(files::read(path), before);
+    }));
+    EXPECT_FALSE(Preferences(path).has("old"));
+    EXPECT_TRUE(fs::exists(path + ".copy"));
+
+    auto broken = [&] {
+        preferences.setInt("volume", 3);
+        throw std::runtime_error("in between");
+    };
+    EXPECT_THROW(preferences.together(broken), std::runtime_error);
+    EXPECT_EQ(Preferences(path).getInt("volume"), 3);
+    EXPECT_TRUE(preferences.setInt("volume", 4)) << "from here on alone";
+    files::remove(path);
+    fs::create_directory(path);
+    LogListener quiet([](LogLevel, const std::string&) {});
+    EXPECT_FALSE(preferences.together([&] { preferences.setInt("volume", 5); }));
+}
+
 TEST(Preferences, OnlyTheGuardedValueOutlastsADamagedFile) {
     TemporaryFolder folder;
     std::string path = folder / "preferences", copy = path + ".copy";
