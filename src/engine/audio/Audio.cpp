@@ -1,35 +1,15 @@
 #include "engine/audio/Audio.h"
 
-#include <SDL.h>
-
 #include <algorithm>
 #include <limits>
-#include <utility>
 
-#include "engine/core/Log.h"
+#include "engine/audio/SoundDevice.h"
 
 namespace engine {
 namespace {
 
 // Frame times add up to a sound's length only nearly.
 constexpr double kNothing = 1e-6;
-
-constexpr double kBetweenTries = 2;  // seconds, to replace a device that has stopped
-
-// Silent until it is unpaused; 0 if there is none.
-uint32_t openDevice(Mixer& mixer) {
-    SDL_AudioSpec spec{};
-    spec.freq = Mixer::kRate;
-    spec.format = AUDIO_F32SYS;
-    spec.channels = 2;
-    spec.samples = 1024;  // half as many drop out far more often on a busy machine
-    spec.userdata = &mixer;
-    spec.callback = [](void* to, Uint8* block, int size) {
-        static_cast<Mixer*>(to)->mix(
-            {reinterpret_cast<float*>(block), static_cast<size_t>(size) / sizeof(float)});
-    };
-    return SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
-}
 
 }  // namespace
 
@@ -110,47 +90,26 @@ void SoundChannel::update(double dt) {
 }
 
 Audio::Audio(Output output) {
-    if (output == Nowhere) return;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-        mDevice = openDevice(mMixer);
-        if (!mDevice) SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    }
-    if (mDevice) {
-        SDL_PauseAudioDevice(mDevice, 0);
-    } else {
-        logWarning("there is no sound: ", SDL_GetError());
-    }
+    if (output == Device) mDevice = std::make_unique<SoundDevice>(mMixer);
 }
 
 Audio::~Audio() {
-    if (mDevice) {
-        SDL_CloseAudioDevice(mDevice);
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    }
+    mDevice.reset();
     for (SoundChannel* channel : mChannels) channel->mAudio = nullptr;
 }
 
 void Audio::update(double dt) {
+    const bool isHeard = mDevice && mDevice->isOpen();
+    if (!isHeard) mMixer.pass(dt);
     for (SoundChannel* channel : mChannels) channel->update(dt);
     // A device is a little behind the clock, and plays each sound to its end. Without one the
     // clock's word is enough.
-    if (mDevice) {
+    if (isHeard) {
         mMixer.removeOver();
-        replaceStopped(dt);
     } else {
         mMixer.removeUnheld();
     }
-}
-
-void Audio::replaceStopped(double dt) {
-    mUntilTry -= dt;
-    if (mUntilTry > 0 || SDL_GetAudioDeviceStatus(mDevice) != SDL_AUDIO_STOPPED) return;
-    mUntilTry = kBetweenTries;
-    const uint32_t next = openDevice(mMixer);
-    if (!next) return;
-    // Until here the stopped one has kept the mixer going, unheard.
-    SDL_CloseAudioDevice(std::exchange(mDevice, next));
-    SDL_PauseAudioDevice(mDevice, 0);
+    if (mDevice) mDevice->tend(dt, !mMixer.isSilent);
 }
 
 }  // namespace engine

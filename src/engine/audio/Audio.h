@@ -9,6 +9,7 @@
 namespace engine {
 
 class Audio;
+class SoundDevice;
 
 // How a sound is played. Times are in seconds.
 struct SoundOptions {
@@ -65,20 +66,16 @@ public:
 
     void onFrameStart(const Tick& tick) override { update(tick.unscaled); }
     void update(double dt);
-    // For as long as the program is in the background. All goes on unheard: what had to wait would
-    // start at once afterwards.
+    // For as long as the program is in the background. All goes on unheard, soon without a device:
+    // what had to wait would start at once afterwards.
     void setSilent(bool silent) { mMixer.isSilent = silent; }
 
     Mixer& mixer() { return mMixer; }
 
 private:
-    // A device stops when its sound server ends or it is unplugged, and never comes back by itself.
-    void replaceStopped(double dt);
-
     std::vector<SoundChannel*> mChannels;
     Mixer mMixer;
-    uint32_t mDevice = 0;  // 0: none
-    double mUntilTry = 0;
+    std::unique_ptr<SoundDevice> mDevice;
     friend class SoundChannel;
 };
 

@@ -4,6 +4,22 @@
 #include <cmath>
 
 namespace engine {
+namespace {
+
+// By so many of the clip's frames, of which it has `count`. False once it is at its end.
+bool advance(double& at, double by, size_t count, bool loops) {
+    at += by;
+    const auto end = static_cast<double>(count);
+    if (at < end) return true;
+    if (loops) at = std::fmod(at, end);
+    return loops;
+}
+
+double stepOf(const Voice& voice) {
+    return static_cast<double>(voice.speed) * voice.clip->rate / Mixer::kRate;
+}
+
+}  // namespace
 
 void Mixer::add(std::shared_ptr<Voice> voice) {
     voice->mHeard = voice->volume;
@@ -34,6 +50,20 @@ void Mixer::mix(std::span<float> block) {
     mHeard = target;
 }
 
+void Mixer::pass(double seconds) {
+    std::lock_guard lock(mMutex);
+    // By whole frames, for between two of them a sound is dull.
+    mPassed += seconds * kRate;
+    const double frames = std::floor(mPassed);
+    mPassed -= frames;
+    for (const auto& voice : mVoices) {
+        voice->mHeard = voice->isPaused ? 0 : voice->volume.load();
+        if (voice->isPaused || voice->mIsOver) continue;
+        voice->mIsOver =
+            !advance(voice->mAt, frames * stepOf(*voice), voice->clip->frameCount(), voice->loops);
+    }
+}
+
 void Mixer::mix(Voice& voice, std::span<float> block) {
     if (voice.mIsOver) return;
     bool falls = voice.isPaused || voice.isStopped;
@@ -43,7 +73,7 @@ void Mixer::mix(Voice& voice, std::span<float> block) {
     }
     const SoundClip& clip = *voice.clip;
     const size_t count = clip.frameCount(), channels = static_cast<size_t>(clip.channels);
-    const double step = static_cast<double>(voice.speed) * clip.rate / kRate;
+    const double step = stepOf(voice);
     const float target = falls ? 0 : voice.volume.load();
     const float rise = (target - voice.mHeard) * 2 / static_cast<float>(block.size());
 
@@ -57,13 +87,10 @@ void Mixer::mix(Voice& voice, std::span<float> block) {
             float a = clip.samples[at * channels + from], b = clip.samples[next * channels + from];
             block[i + side] += (a + (b - a) * part) * voice.mHeard / 32768;
         }
-        voice.mAt += step;
-        if (voice.mAt < static_cast<double>(count)) continue;
-        if (!voice.loops) {
+        if (!advance(voice.mAt, step, count, voice.loops)) {
             voice.mIsOver = true;
             break;
         }
-        voice.mAt = std::fmod(voice.mAt, static_cast<double>(count));
     }
     voice.mHeard = target;
 }

@@ -38,6 +38,8 @@ public:
 
     // Fills a block of stereo frames.
     void mix(std::span<float> block);
+    // Moves everything on by so many seconds, in which nobody asks for blocks.
+    void pass(double seconds);
 
     // Everything goes on unheard. It may be set at any time, from the main thread.
     std::atomic<bool> isSilent = false;
@@ -47,7 +49,8 @@ private:
 
     std::mutex mMutex;
     std::vector<std::shared_ptr<Voice>> mVoices;
-    float mHeard = 1;  // the volume of all together, reached so far
+    float mHeard = 1;    // the volume of all together, reached so far
+    double mPassed = 0;  // of a frame
 };
 
 }  // namespace engine

@@ -158,6 +158,18 @@ TEST_F(AudioTest, PauseHoldsTheSoundAndItsTime) {
     EXPECT_FALSE(channel.isPlaying());
 }
 
+TEST_F(AudioTest, WithoutADeviceSoundsMoveOnByTheClock) {
+    SoundChannel other(audio), paused(audio);
+    std::vector<int16_t> music(Mixer::kRate);
+    for (size_t i = 0; i < music.size(); ++i) music[i] = static_cast<int16_t>(i / 2);
+    channel.play(clipOf(music), {.loops = true});
+    other.play(tone(1), {.delay = 0.5});
+    paused.play(tone(1));
+    paused.setPaused(true);
+    for (int frame = 0; frame < 70; ++frame) audio.update(1 / 30.0);
+    EXPECT_THAT(hear(4), ElementsAre(7350, 7350, 7351, 7351)) << "a third into the third round";
+}
+
 TEST_F(AudioTest, SilenceLetsAllGoOnUnheardAndCutsNothingOff) {
     channel.play(tone(1));
     hear(64);
@@ -178,6 +190,42 @@ TEST(AudioDevice, PlaysAndClosesWhileSoundsGoOn) {
     audio.reset();
     channel.play(tone(1));
     channel.stop();
+}
+
+// Here the device is a file, whose folder comes late.
+TEST(AudioDevice, IsClosedInSilenceWhileTheMusicGoesOnByTheClock) {
+    TemporaryFolder folder;
+    const std::string heard = folder / "server/heard";
+    SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+    SDL_setenv("SDL_DISKAUDIOFILE", (folder / "before").c_str(), 1);
+    Audio audio(Audio::Device);
+    SDL_setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    SoundChannel channel(audio);
+    std::vector<int16_t> music(60 * Mixer::kRate, 16384);
+    std::fill_n(music.begin(), 4 * Mixer::kRate, 100);
+    channel.play(clipOf(music));
+    auto pass = [&](double seconds, double frame) {
+        for (; seconds > 0; seconds -= frame) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            audio.update(frame);
+        }
+    };
+
+    audio.setSilent(true);
+    pass(8, 0.05);
+    audio.setSilent(false);
+    pass(0.5, 0.01);
+    std::filesystem::create_directory(folder / "server");
+    std::vector<float> block(4096);
+    bool isRead = false;
+    for (int frame = 0; frame < 5000 && !isRead; ++frame) {
+        pass(0.01, 0.01);
+        std::ifstream file(heard, std::ios::binary);
+        isRead = !!file.read(reinterpret_cast<char*>(block.data()), 4096 * sizeof(float));
+    }
+    EXPECT_LT(block.front(), 0.01f) << "it begins softly";
+    EXPECT_EQ(block.back(), 0.5f);
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);  // as for all tests
 }
 
 // The device is a file here; one that may not grow stops like a sound server that has ended.
