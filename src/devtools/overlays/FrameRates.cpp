@@ -4,11 +4,12 @@
 
 #include "base/formats/TextFormat.h"
 #include "engine/app/App.h"
+#include "engine/ui/Ui.h"
 
 namespace game {
 
 std::optional<float> FrameCounter::count() {
-    ++frameCount;
+    if (!Ui::get().isCatchingUp) ++frameCount;
     double now = Engine::get().unscaledTime(), elapsed = now - prevTime;
     if (elapsed < 0.5) return std::nullopt;
     prevTime = now;

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Counts frames by the player's time, half a second at a go.
+// Counts drawn frames by the player's time, half a second at a go.
 class FrameCounter {
 public:
     std::optional<float> count();  // this frame; frames a second when the time is up

@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <cmath>
 #include <stdexcept>
 #include <utility>
 
@@ -83,19 +85,36 @@ App& App::get() {
 }
 
 void App::run() noexcept {
-    uint64_t frequency = SDL_GetPerformanceFrequency(), last = SDL_GetPerformanceCounter();
+    auto clock = [frequency = static_cast<double>(SDL_GetPerformanceFrequency())] {
+        return static_cast<double>(SDL_GetPerformanceCounter()) / frequency;
+    };
+    double last = clock();
     while (!platform.wantsToQuit) {
-        uint64_t now = SDL_GetPerformanceCounter();
-        auto passed = static_cast<double>(now - last) / static_cast<double>(frequency);
-        double wanted = 1.0 / engine.targetFrameRate;
+        double now = clock(), passed = now - last, wanted = 1.0 / engine.targetFrameRate;
         if (passed < wanted) {
             http.work(wanted - passed);
             continue;
         }
         last = now;
         // After a long stop, the game goes on where it was instead of leaping ahead.
-        engine.frame(std::min(passed, 0.25));
+        advance(std::min(passed, 0.25), [&] { return clock() - now; });
     }
+}
+
+void App::advance(double seconds, const std::function<double()>& costSoFar) {
+    do {
+        double wanted = 1.0 / engine.targetFrameRate;
+        // Lists reckon a finger's speed by the frames, and all its moves come in the first.
+        bool isTouched = platform.hasPressWaiting() || !ui.touches.fingers().empty();
+        double count = isTouched || costSoFar() > wanted ? 1 : std::round(seconds / wanted);
+        ui.isCatchingUp = count > 1;
+        double part = ui.isCatchingUp ? seconds / count : seconds;
+        engine.frame(part);
+        seconds -= part;
+        // What she does answers what she sees, and so waits for the picture.
+        platform.isListening = false;
+    } while (ui.isCatchingUp && !platform.wantsToQuit);
+    platform.isListening = true;
 }
 
 }  // namespace engine

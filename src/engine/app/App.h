@@ -39,6 +39,10 @@ public:
     // report.
     void run() noexcept;
 
+    // Moves the game on by these seconds, in as many frames as they should have had. Only the last
+    // is painted; once the others have cost more than a frame may, it takes all that is left.
+    void advance(double seconds, const std::function<double()>& costSoFar);
+
     // A file or folder of the build, by the place of the running program.
     static std::string besideProgram(const std::string& name);
 

@@ -80,7 +80,12 @@ int Platform::fingerNumber(int64_t id) {
 
 void Platform::onFrameStart(const Tick&) {
     SDL_Event event;
-    while (SDL_PollEvent(&event)) take(event);
+    while (isListening && SDL_PollEvent(&event)) take(event);
+}
+
+bool Platform::hasPressWaiting() const {
+    SDL_PumpEvents();
+    return SDL_HasEvent(SDL_MOUSEBUTTONDOWN) || SDL_HasEvent(SDL_FINGERDOWN);
 }
 
 void Platform::take(const SDL_Event& event) {

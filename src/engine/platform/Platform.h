@@ -56,6 +56,8 @@ public:
     Signal<> paused, resumed, resized, lowMemory;
     Signal<> keysLost;  // she types in another window now
     bool wantsToQuit = false;
+    bool isListening = true;       // false: anything new waits for a later frame
+    bool hasPressWaiting() const;  // a finger has come down, and the next frame tells it
 
     // Opens and closes the keyboard. The rectangle, in pixels from the lower left corner, is where
     // the input method shows its candidates; it may be told anew in every frame.

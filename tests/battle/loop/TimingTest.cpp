@@ -34,4 +34,19 @@ TEST_F(Timing, AWatchedLiveNeitherFallsBehindNorStandsIdle) {
     EXPECT_NEAR(clock, log.GetBattleSecond(), 1);
 }
 
+TEST_F(Timing, ASlowMachineEndsAsManyLives) {
+    logIn();
+    enterTown();
+    auto livesInStepsOf = [&](double step) {
+        constexpr double kQuarterOfAnHour = 900;
+        long before = timesAsked("battle/end");
+        for (double passed = 0; passed < kQuarterOfAnHour; passed += step)
+            ShellFixture::game.app.advance(step, [] { return 0; });
+        return timesAsked("battle/end") - before;
+    };
+    long lives = livesInStepsOf(1 / 60.0);
+    EXPECT_GT(lives, 10);
+    EXPECT_NEAR(livesInStepsOf(0.2), lives, 1);  // one may be about to end
+}
+
 }  // namespace
