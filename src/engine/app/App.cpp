@@ -88,9 +88,10 @@ void App::run() noexcept {
     auto clock = [frequency = static_cast<double>(SDL_GetPerformanceFrequency())] {
         return static_cast<double>(SDL_GetPerformanceCounter()) / frequency;
     };
-    double last = clock();
+    double last = clock(), shift = 0;
     while (!platform.wantsToQuit) {
-        double now = clock(), passed = now - last, wanted = 1.0 / engine.targetFrameRate;
+        double now = clock(), passed = now - last;
+        double wanted = 1.0 / engine.targetFrameRate + shift;
         if (passed < wanted) {
             http.work(wanted - passed);
             continue;
@@ -98,6 +99,7 @@ void App::run() noexcept {
         last = now;
         // After a long stop, the game goes on where it was instead of leaping ahead.
         advance(std::min(passed, 0.25), [&] { return clock() - now; });
+        shift = shiftToRefresh(window.takeWait(), window.refreshTime());
     }
 }
 
@@ -115,6 +117,14 @@ void App::advance(double seconds, const std::function<double()>& costSoFar) {
         platform.isListening = false;
     } while (ui.isCatchingUp && !platform.wantsToQuit);
     platform.isListening = true;
+}
+
+double App::shiftToRefresh(double waited, double refreshTime) {
+    constexpr double kAtOnce = 0.001;  // nothing was waited for
+    constexpr double kStep = 0.0004;   // too little to be seen, whatever the display tells
+    // What takes longer than a refresh does more than wait: it draws without a graphics card.
+    if (waited < kAtOnce || waited > refreshTime) return 0;
+    return waited < refreshTime / 2 ? -kStep : kStep;
 }
 
 }  // namespace engine

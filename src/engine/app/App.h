@@ -43,6 +43,11 @@ public:
     // is painted; once the others have cost more than a frame may, it takes all that is left.
     void advance(double seconds, const std::function<double()>& costSoFar);
 
+    // By how much the next frame starts later than its time, or earlier, so that pictures come to
+    // be ready half-way between two refreshes: then each stays for as many as the others, though
+    // their costs vary. The last one has waited so long for the display to take it.
+    static double shiftToRefresh(double waited, double refreshTime);
+
     // A file or folder of the build, by the place of the running program.
     static std::string besideProgram(const std::string& name);
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <string_view>
+#include <utility>
 
 #include "engine/gfx/Bitmap.h"
 
@@ -92,8 +93,8 @@ Vec2 Window::size() const {
 }
 
 void Window::setVerticalSync(bool isOn) {
-    mHasVerticalSync = isOn;
-    SDL_GL_SetSwapInterval(isOn ? 1 : 0);
+    bool isSet = SDL_GL_SetSwapInterval(isOn ? 1 : 0) == 0;
+    mHasVerticalSync = isOn && isSet;  // a display may know none
 }
 
 void Window::setIcon(const Bitmap& picture) {
@@ -118,7 +119,20 @@ bool Window::isPutAway() const {
 }
 
 void Window::swap() {
+    Uint64 start = SDL_GetPerformanceCounter();
     SDL_GL_SwapWindow(mWindow);
+    auto taken = static_cast<double>(SDL_GetPerformanceCounter() - start);
+    mWait = mHasVerticalSync ? taken / static_cast<double>(SDL_GetPerformanceFrequency()) : 0;
+}
+
+double Window::takeWait() {
+    return std::exchange(mWait, 0);
+}
+
+double Window::refreshTime() const {
+    SDL_DisplayMode mode;
+    if (SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(mWindow), &mode)) return 0;
+    return mode.refresh_rate > 0 ? 1.0 / mode.refresh_rate : 0;
 }
 
 }  // namespace engine

@@ -31,6 +31,8 @@ public:
     // Whether swap() waits for the display. It does at first, in a window that shows.
     bool hasVerticalSync() const { return mHasVerticalSync; }
     void setVerticalSync(bool isOn);
+    double takeWait();           // seconds of the last swap(); 0 without a new one, or not synced
+    double refreshTime() const;  // of the display, in seconds; 0 if it doesn't tell
     void setIcon(const Bitmap& picture);
     bool isPutAway() const;  // made to be seen, but minimised or hidden now
     SDL_Window* handle() const { return mWindow; }
@@ -40,6 +42,7 @@ private:
     void* mContext = nullptr;
     bool mIsForEyes;
     bool mHasVerticalSync = false;
+    double mWait = 0;
 };
 
 }  // namespace engine

@@ -3,9 +3,13 @@
 #include <gmock/gmock.h>
 #include <SDL.h>
 
+#include <map>
+#include <random>
+
 using namespace engine;
 using testing::DoubleNear;
 using testing::ElementsAre;
+using testing::Pair;
 
 namespace {
 
@@ -91,6 +95,53 @@ TEST_F(Frames, AreNotSplitUnderAFinger) {
     expect({}, 0.2);
     app.advance(0.2, forNothing);
     expect(times(5, kFrame), kFrame);
+}
+
+// How a game whose frames vary in cost shows on a display that takes a picture at each refresh.
+struct Show {
+    std::map<int64_t, int> stays;  // for how many refreshes, and how many pictures
+    double framesPerSecond = 0;
+
+    Show(double rate, double told) {
+        constexpr int kSettling = 60, kPictures = 10000;
+        std::mt19937 random(1);
+        auto upTo = [&](double most) { return most * static_cast<double>(random()) / 0x1p32; };
+        double start = 0, settled = 0;
+        int64_t last = 0;
+        for (int i = 0; i < kSettling + kPictures; ++i) {
+            double ready = start + 0.004 + upTo(0.004);
+            int64_t refresh = std::llround(std::ceil(ready * rate));
+            double shown = static_cast<double>(refresh) / rate;
+            if (i == kSettling) settled = start;
+            if (i > kSettling) ++stays[refresh - last];
+            last = refresh;
+            double shift = App::shiftToRefresh(shown - ready, told > 0 ? 1 / told : 0);
+            // It always wakes a little late.
+            start = std::max(shown, start + kFrame + shift) + upTo(0.0002);
+        }
+        framesPerSecond = kPictures / (start - settled);
+    }
+};
+
+TEST(Pictures, StayForAsManyRefreshesEach) {
+    for (auto [rate, told, refreshes] :
+         {std::tuple(60.0, 60.0, 2), {59.94, 60, 2}, {59.94, 59, 2}, {120, 120, 4}, {30, 30, 1}}) {
+        EXPECT_THAT(Show(rate, told).stays, ElementsAre(Pair(refreshes, testing::_))) << rate;
+    }
+}
+
+// Where they can't, or the display tells a wrong rate or none.
+TEST(Pictures, ComeAtTheGamesOwnPace) {
+    for (auto [rate, told] : {std::pair(75.0, 75.0),
+                              {144, 144},
+                              {50, 50},
+                              {144, 60},
+                              {60, 144},
+                              {60, 30},
+                              {60, 1},
+                              {60, 0}}) {
+        EXPECT_NEAR(Show(rate, told).framesPerSecond, 30, 0.4) << rate << ", told " << told;
+    }
 }
 
 }  // namespace
