@@ -2,7 +2,9 @@
 // a line for each of their stations. README.md says what the columns mean.
 #include <epoxy/gl.h>
 
+#include <array>
 #include <cstdio>
+#include <cstdlib>
 
 #include "Allocations.h"
 #include "engine/core/Log.h"
@@ -51,12 +53,13 @@ void measureDriver() {
 struct Frame {
     double time = 0, inDriver = 0;
     size_t allocations = 0;
+    double unpainted = 0;  // the time before painting
 };
 
 struct Line {
     std::string station;
     Frame atRest, longest;
-    double longestOwn, client, process;
+    double drawn, longestOwn, client, process;
 
     bool isOver() const {
         return atRest.time > kFrame || longest.time > kLongestFrame || atRest.allocations > 0 ||
@@ -65,6 +68,7 @@ struct Line {
     // Both rounds do the same work, so what one takes longer is the machine's doing.
     void takeQuicker(const Line& again) {
         atRest.time = std::min(atRest.time, again.atRest.time);
+        drawn = std::min(drawn, again.drawn);
         longestOwn = std::min(longestOwn, again.longestOwn);
         if (again.longest.time < longest.time) longest = again.longest;
     }
@@ -92,9 +96,10 @@ public:
     void onDraw(const Tick&) override { restart(); }  // the servers and workers have had their turn
 
     void endFrame() {
+        double unpainted = threadTime() - mLast.time;
         paintWithoutDriver(mApp, mPainter);
         mFrames.push_back({threadTime() - mLast.time, gInDriver - mLast.inDriver,
-                           gAllocations - mLast.allocations});
+                           gAllocations - mLast.allocations, unpainted});
     }
 
     // Of the frames since the station before.
@@ -103,12 +108,14 @@ public:
         if (mFrames.empty()) endFrame();
         auto own = [](const Frame& frame) { return frame.time - frame.inDriver; };
         std::span last = std::span(mFrames).last(std::min(kAtRest, mFrames.size()));
-        mApp.ui.paint(nullptr);  // for the memory that drawing takes
-        glFinish();
+        // It also takes the memory that drawing needs.
+        std::array<double, 3> paintings;
+        for (double& time : paintings) time = paint();
         Line line{std::move(station),
                   {median(last, &Frame::time), 0,
                    std::ranges::min(last, {}, &Frame::allocations).allocations},
                   std::ranges::max(mFrames, {}, &Frame::time),
+                  median(last, &Frame::unpainted) + std::ranges::min(paintings),
                   own(std::ranges::max(mFrames, {}, own)),
                   heapInUse() - heapOfServers() - gHeapOfDriver,
                   resident()};
@@ -118,6 +125,13 @@ public:
     void restart() { mLast = {threadTime(), gInDriver, gAllocations}; }
 
 private:
+    double paint() {
+        double start = threadTime();
+        mApp.ui.paint(nullptr);
+        glFinish();
+        return threadTime() - start;
+    }
+
     App& mApp;
     BatchPainter mPainter;
     std::vector<Frame> mFrames;
@@ -158,14 +172,14 @@ Round playRound(const std::vector<std::string>& features) {
 }
 
 void printTable(const std::vector<Line>& lines) {
-    std::printf("%-40s %7s %8s %8s %7s %7s %8s\n", "", "a frame", "longest", "without", "allocs",
-                "client", "process");
-    std::printf("%-40s %7s %8s %8s %7s %7s %8s\n", "station", "ms", "ms", "driver", "at rest", "MB",
-                "MB");
+    std::printf("%-40s %7s %7s %8s %8s %7s %7s %8s\n", "", "a frame", "drawn", "longest", "without",
+                "allocs", "client", "process");
+    std::printf("%-40s %7s %7s %8s %8s %7s %7s %8s\n", "station", "ms", "ms", "ms", "driver",
+                "at rest", "MB", "MB");
     auto print = [](const Line& line, const char* remark) {
-        std::printf("%-40s %7.2f %8.1f %8.1f %7zu %7.0f %8.0f%s\n", line.station.c_str(),
-                    line.atRest.time, line.longest.time, line.longestOwn, line.atRest.allocations,
-                    line.client, line.process, remark);
+        std::printf("%-40s %7.2f %7.1f %8.1f %8.1f %7zu %7.0f %8.0f%s\n", line.station.c_str(),
+                    line.atRest.time, line.drawn, line.longest.time, line.longestOwn,
+                    line.atRest.allocations, line.client, line.process, remark);
     };
     for (const Line& line : lines) print(line, line.isOver() ? "  over" : "");
 
@@ -174,6 +188,7 @@ void printTable(const std::vector<Line>& lines) {
                {pick([](const Line& line) { return line.atRest.time; }), 0,
                 pick([](const Line& line) { return line.atRest.allocations; })},
                {pick([](const Line& line) { return line.longest.time; })},
+               pick(&Line::drawn),
                pick(&Line::longestOwn),
                pick(&Line::client),
                pick(&Line::process)},
@@ -199,6 +214,8 @@ void printMemory(const char* name, const Round& round) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    // The software rasteriser has no threads of its own then, as on a machine with one core.
+    setenv("LP_NUM_THREADS", "0", 1);
     LogListener troubles([](LogLevel level, const std::string& line) {
         if (level != LogLevel::Info) std::fprintf(stderr, "%s\n", line.c_str());
     });
