@@ -10,11 +10,14 @@
 #include "engine/gfx/Bitmap.h"
 #include "engine/gfx/LatePictures.h"
 #include "engine/layout/Widgets.h"
+#include "engine/platform/StartFailure.h"
 #include "engine/sprites/SpriteWidgets.h"
 #include "engine/timeline/TimelineWidgets.h"
 
 namespace engine {
 namespace {
+
+constexpr double kLongestRefusal = 10;  // seconds without a picture
 
 App* gCurrent = nullptr;
 
@@ -99,6 +102,7 @@ void App::run() noexcept {
         last = now;
         // After a long stop, the game goes on where it was instead of leaping ahead.
         advance(std::min(passed, 0.25), [&] { return clock() - now; });
+        if (ui.refusedFor() > kLongestRefusal) return tellOfLostPicture();
         shift = shiftToRefresh(window.takeWait(), window.refreshTime());
     }
 }

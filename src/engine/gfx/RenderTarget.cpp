@@ -1,7 +1,6 @@
 #include "engine/gfx/RenderTarget.h"
 
-#include <stdexcept>
-
+#include "engine/core/Log.h"
 #include "engine/gfx/Gl.h"
 
 namespace engine {
@@ -22,8 +21,8 @@ RenderTarget::RenderTarget(int width, int height, Texture::Filter filter)
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(bound));
     if (state != GL_FRAMEBUFFER_COMPLETE) {
         glDeleteFramebuffers(1, &mName);
-        throw std::runtime_error("no target of " + std::to_string(width) + " x " +
-                                 std::to_string(height) + " pixels can be drawn into");
+        throw DriverRefusal("no target of " + std::to_string(width) + " x " +
+                            std::to_string(height) + " pixels can be drawn into");
     }
 }
 
@@ -40,6 +39,21 @@ Bitmap RenderTarget::read() const {
                  bitmap.pixels.data());
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(bound));
     return bitmap;
+}
+
+RenderTarget* SpareTarget::of(Vec2 size, Texture::Filter filter) {
+    constexpr int kPatience = 300;
+    if (size == mSize && (mTarget || ++mRefused < kPatience)) return mTarget.get();
+    mSize = size;
+    mRefused = 0;
+    mTarget.reset();
+    try {
+        mTarget = std::make_unique<RenderTarget>(static_cast<int>(size.x), static_cast<int>(size.y),
+                                                 filter);
+    } catch (const DriverRefusal& refusal) {
+        logWarning("something is left out: ", refusal.what());
+    }
+    return mTarget.get();
 }
 
 }  // namespace engine

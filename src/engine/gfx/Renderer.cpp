@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cstring>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/gfx/BatchPainter.h"
@@ -39,6 +40,7 @@ struct Renderer::Data {
     gl::Device device;
     GLuint screen = 0, vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
     size_t room = 0;  // for so many quads
+    bool hasMemory = true;
     BatchPainter painter;
     std::vector<Pass> passes;
     size_t passNumber = 0;  // over all frames
@@ -48,7 +50,7 @@ struct Renderer::Data {
     std::unique_ptr<Texture> white;  // one pixel, for materials that get no texture
     Counts counts;
 
-    void upload();
+    [[nodiscard]] bool upload();
     void use(const Pass& pass);
     Program& prepare(const Batch& batch);
     void setValues(const MaterialState& material);
@@ -127,7 +129,13 @@ void Renderer::finish() {
     Clock::time_point start = Clock::now();
     Data& d = *mData;
     d.counts = {};
-    d.upload();
+    const bool hadMemory = std::exchange(d.hasMemory, d.upload());
+    if (!d.hasMemory) {
+        d.passes.clear();
+        d.room = 0;
+    }
+    // The driver would tell of every call that fails then.
+    if (d.hasMemory != hadMemory) (d.hasMemory ? glEnable : glDisable)(GL_DEBUG_OUTPUT_KHR);
     size_t quad = 0;
     for (size_t i = 0; i < d.passes.size(); ++i) {
         d.use(d.passes[i]);
@@ -152,14 +160,15 @@ void Renderer::finish() {
     d.atlas->recycle();
     d.device.deleteOld();
     d.counts.submitted = std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+    if (!d.hasMemory) throw DriverRefusal("the graphics card has no memory left");
 }
 
-// Puts the quads of all batches behind each other into the buffer.
-void Renderer::Data::upload() {
+// Puts the quads of all batches behind each other into the buffer. False: it is refused.
+bool Renderer::Data::upload() {
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     size_t quads = painter.vertices.size() / 4;
-    if (!quads) return;
+    if (!quads) return true;
     constexpr size_t kQuad = 4 * sizeof(Vertex);
     if (quads > room) {
         room = quads + quads / 2;
@@ -173,11 +182,15 @@ void Renderer::Data::upload() {
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4),
                      indices.data(), GL_STATIC_DRAW);
+        // Without them, drawing would read whatever lies there.
+        GLint held = 0;
+        glGetBufferParameteriv(GL_ELEMENT_ARRAY_BUFFER, GL_BUFFER_SIZE, &held);
+        if (static_cast<size_t>(held) < indices.size() * 4) return false;
     }
     auto* to = static_cast<char*>(
         glMapBufferRange(GL_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(quads * kQuad),
                          GL_MAP_WRITE_BIT | GL_MAP_INVALIDATE_BUFFER_BIT));
-    if (!to) throw std::runtime_error("the graphics card has no memory left");
+    if (!to) return false;
     for (const Batch& batch : painter.batches) {
         for (uint32_t run = batch.firstRun; run != BatchPainter::kNone;
              run = painter.runs[run].next) {
@@ -186,7 +199,7 @@ void Renderer::Data::upload() {
             to += count * kQuad;
         }
     }
-    glUnmapBuffer(GL_ARRAY_BUFFER);
+    return glUnmapBuffer(GL_ARRAY_BUFFER);  // it may lose what it has got
 }
 
 void Renderer::Data::use(const Pass& pass) {

@@ -27,7 +27,8 @@ public:
     // alpha, material and clips as new.
     Painter& begin(const View& view, RenderTarget* target = nullptr,
                    std::optional<Color> clear = {});
-    // Has all of the frame's passes drawn, in order.
+    // Has all of the frame's passes drawn, in order. Throws DriverRefusal when there is no memory
+    // for that; they are lost then, and the next frame tries anew.
     void finish();
 
     Atlas& atlas();

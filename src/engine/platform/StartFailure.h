@@ -10,4 +10,7 @@ namespace engine {
 int tellOfFailedStart(const std::string& words);
 int tellOfFailedStart(const std::exception& error);
 
+// Likewise, when the graphics driver has drawn nothing for a while and the program ends for it.
+void tellOfLostPicture();
+
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include "engine/platform/Platform.h"
 #include "engine/ui/Stage.h"
+#include "engine/ui/Ui.h"
 
 namespace engine {
 namespace {
@@ -15,6 +16,11 @@ constexpr double kTooSoon = 0.5;      // seconds that she needs to see what has 
 constexpr double kGlance = 0.2;       // and what was there before; no second half of a double tap
 constexpr double kOtherThumb = 0.2;   // by then, one finger alone can't be elsewhere
 constexpr double kSeries = 1.5;       // and at most, however long she goes on tapping
+
+// She has another picture before her than the present one.
+bool isBlind() {
+    return Ui::get().refusedFor() > 0;
+}
 
 float shorterSide(const Stage& stage) {
     return std::min(stage.screen.x, stage.screen.y);
@@ -245,7 +251,7 @@ void Touches::turn(const WheelEvent& event) {
 }
 
 void Touches::press(Held& held) {
-    bool isMeant = !isTooSoon(held.touch.pixel);
+    bool isMeant = !isTooSoon(held.touch.pixel) && !isBlind();
     TouchTarget* target = targetAt(held.touch.pixel);
     held.seen = seenAt(held.touch.pixel);
     if (!target) return;
@@ -316,7 +322,7 @@ void Touches::release(Held held, bool isCancelled) {
     letGo(held);
     if (held.isNoTap) return;
     TouchTarget* top = targetAt(held.touch.pixel);
-    bool isTap = target && target == top;
+    bool isTap = target && target == top && !isBlind();
     noteTap(held, isTap && !target->isUnseen && !target->isPassing);
     if (isTap) target->onTap(in(*target, held));
 }
@@ -332,7 +338,7 @@ void Touches::update(const Tick& tick) {
         double before = held.touch.heldFor;
         held.touch.heldFor += tick.unscaled;
         if (before < kLongPress && held.touch.heldFor >= kLongPress - 1e-6 && held.pressed &&
-            !held.hasMoved && !held.isNoTap) {
+            !held.hasMoved && !held.isNoTap && !isBlind()) {
             held.isNoTap = held.pressed->onLongPress(in(*held.pressed, held));
         }
     }

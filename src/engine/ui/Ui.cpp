@@ -1,5 +1,6 @@
 #include "engine/ui/Ui.h"
 
+#include "engine/core/Log.h"
 #include "engine/gfx/Renderer.h"
 #include "engine/gfx/Window.h"
 #include "engine/platform/Platform.h"
@@ -35,28 +36,33 @@ void Ui::onFrameStart(const Tick& tick) {
     touches.update(tick);
 }
 
-void Ui::onDraw(const Tick&) {
+void Ui::onDraw(const Tick& tick) {
     stage.gather(Engine::get().root());
     touches.watch();
-    // Nothing is drawn then, but the pictures that were given up are still to be freed.
-    if (!isWatched || isCatchingUp || mWindow.isPutAway()) return mRenderer.finish();
-    paint(nullptr);
-    mWindow.swap();
-}
-
-RenderTarget& Ui::picture() {
-    if (!mPicture || mPicture->texture()->size() != stage.screen) {
-        mPicture = std::make_unique<RenderTarget>(static_cast<int>(stage.screen.x),
-                                                  static_cast<int>(stage.screen.y));
+    const bool isPutAway = mWindow.isPutAway();
+    if (mRefusedFor > 0 && !isPutAway) mRefusedFor += tick.unscaled;
+    try {
+        // Nothing is drawn then, but the pictures that were given up are still to be freed.
+        if (!isWatched || isCatchingUp || isPutAway) return mRenderer.finish();
+        paint(nullptr);
+        mWindow.swap();
+    } catch (const DriverRefusal& refusal) {
+        if (mRefusedFor > 0) return;
+        logError("nothing is drawn: ", refusal.what());
+        mRefusedFor = tick.unscaled;
+        return;
     }
-    return *mPicture;
+    if (mRefusedFor > 0) touches.renew(Engine::get().root());  // all that has come meanwhile
+    mRefusedFor = 0;
 }
 
 void Ui::paint(RenderTarget* target) {
     const Camera* changed = effect ? effect->object().get<Camera>() : nullptr;
-    RenderTarget* to = changed ? &picture() : target;
+    RenderTarget* between = changed ? mPicture.of(stage.screen) : nullptr;
+    if (!between) changed = nullptr;
+    RenderTarget* to = changed ? between : target;
     auto change = [&] {
-        effect->draw(mRenderer, mPicture->texture(), target);
+        effect->draw(mRenderer, between->texture(), target);
         to = target;
         changed = nullptr;
     };

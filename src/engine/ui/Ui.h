@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Engine.h"
+#include "engine/gfx/RenderTarget.h"
 #include "engine/ui/Stage.h"
 #include "engine/ui/Touches.h"
 
@@ -8,7 +9,6 @@ namespace engine {
 
 class CameraEffect;
 class Platform;
-class RenderTarget;
 class Renderer;
 class Window;
 
@@ -29,14 +29,16 @@ public:
 
     // Draws everything anew into a picture: for screenshots and for pictures of the game itself.
     void paint(RenderTarget* target);
+    // For so many of the player's seconds the graphics driver has refused every frame; 0 while it
+    // draws. What she sees is older then, so that her taps don't count.
+    double refusedFor() const { return mRefusedFor; }
 
     void onFrameStart(const Tick& tick) override;
     void onDraw(const Tick&) override;
 
 private:
-    RenderTarget& picture();
-
-    std::unique_ptr<RenderTarget> mPicture;  // what the effect works on
+    SpareTarget mPicture;  // what the effect works on
+    double mRefusedFor = 0;
     Window& mWindow;
     Renderer& mRenderer;
     Ui* mOuter;

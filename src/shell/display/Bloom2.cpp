@@ -62,6 +62,7 @@ uniform float intensity;
 vec4 shade(vec2 uv, vec4 color) { return around(uv, 2.5) * intensity; }
 )",
                    Blend::Replace};
+    Material none{"", Blend::Replace};
     std::shared_ptr<Texture> source;
 };
 
@@ -79,15 +80,6 @@ void Bloom2::SetParam(const Bloom2Param& param) {
     mPasses->alone.set("intensity", param.Intensity);
 }
 
-RenderTarget& Bloom2::smaller(size_t step, Vec2 size) {
-    if (mSmaller.size() <= step) mSmaller.resize(step + 1);
-    auto& target = mSmaller[step];
-    if (!target || target->texture()->size() != size) {
-        target = std::make_unique<RenderTarget>(static_cast<int>(size.x), static_cast<int>(size.y));
-    }
-    return *target;
-}
-
 void Bloom2::draw(Renderer& renderer, const std::shared_ptr<Texture>& picture,
                   RenderTarget* target) {
     if (mPasses->source != picture) {
@@ -95,16 +87,19 @@ void Bloom2::draw(Renderer& renderer, const std::shared_ptr<Texture>& picture,
         mPasses->together.set("source", picture);
     }
     std::shared_ptr<Texture> glow = picture;
-    int made = 0;
+    size_t made = 0;
     for (Vec2 size = picture->size();
-         made < mParam.Iteration && size.x >= kSmallest && size.y >= kSmallest; ++made) {
+         std::cmp_less(made, mParam.Iteration) && size.x >= kSmallest && size.y >= kSmallest;
+         ++made) {
         size = {std::floor(size.x / 2), std::floor(size.y / 2)};
-        RenderTarget& half = smaller(static_cast<size_t>(made), size);
-        drawAll(renderer, glow, made == 0 ? mPasses->bright : mPasses->down, &half, size);
-        glow = half.texture();
+        if (mSmaller.size() <= made) mSmaller.resize(made + 1);
+        RenderTarget* half = mSmaller[made].of(size);
+        if (!half) return drawAll(renderer, picture, mPasses->none, target, picture->size());
+        drawAll(renderer, glow, made == 0 ? mPasses->bright : mPasses->down, half, size);
+        glow = half->texture();
     }
-    for (int step = made - 2; step >= 0; --step) {
-        RenderTarget& larger = *mSmaller[static_cast<size_t>(step)];
+    for (size_t step = made; step-- > 1;) {
+        RenderTarget& larger = *mSmaller[step - 1].last();
         drawAll(renderer, glow, mPasses->up, &larger, larger.texture()->size());
         glow = larger.texture();
     }

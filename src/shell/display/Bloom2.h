@@ -5,6 +5,7 @@
 
 #include "base/Game.h"
 #include "engine/gfx/Material.h"
+#include "engine/gfx/RenderTarget.h"
 #include "engine/ui/CameraEffect.h"
 
 namespace game {
@@ -34,11 +35,9 @@ public:
 
 private:
     struct Passes;
-    RenderTarget& smaller(size_t step, Vec2 size);
-
     Bloom2Param mParam;
     std::unique_ptr<Passes> mPasses;
-    std::vector<std::unique_ptr<RenderTarget>> mSmaller;  // each half the one before
+    std::vector<SpareTarget> mSmaller;  // each half the one before
 };
 
 }  // namespace game

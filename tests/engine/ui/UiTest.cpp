@@ -1,15 +1,20 @@
 #include "engine/ui/Ui.h"
 
+#include <epoxy/gl.h>
 #include <gmock/gmock.h>
 #include <SDL.h>
 
+#include "engine/core/Log.h"
 #include "engine/gfx/Atlas.h"
+#include "engine/gfx/Refused.h"
 #include "engine/gfx/Renderer.h"
 #include "engine/gfx/Window.h"
 #include "engine/platform/Platform.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CameraEffect.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Scroll.h"
 
@@ -518,6 +523,59 @@ TEST_F(UiTest, PicturesGiveTheirPlacesBackWhileNothingIsDrawn) {
         engine.frame(1 / 30.0);
     }
     EXPECT_EQ(renderer.atlas().pages(), 1u);
+}
+
+TEST_F(UiTest, AFrameThatTheDriverRefusesIsLeftOutAndTapsWaitForTheNext) {
+    std::vector<std::string> errors;
+    LogListener listener([&](LogLevel, const std::string& line) { errors.push_back(line); });
+    button("seen", sheet, {0, 0, 100, 100}).object().add<Image>();
+    ui.isWatched = true;
+    tap({50, 50});
+    {
+        Refused noBuffers(epoxy_glMapBufferRange);
+        finger(PointerEvent::Down, {50, 50});
+        pass(1);
+        EXPECT_NEAR(ui.refusedFor(), 1, 1e-6);
+        finger(PointerEvent::Up, {50, 50});
+        ui.isCatchingUp = true;
+        pass(1);
+        EXPECT_NEAR(ui.refusedFor(), 2, 1e-6) << "an unpainted frame shows nothing either";
+        ui.isCatchingUp = false;
+        tap({50, 50});
+    }
+    EXPECT_EQ(errors.size(), 1u);
+    EXPECT_THAT(log, ElementsAre("seen"));
+    engine.frame(0.05);
+    EXPECT_EQ(ui.refusedFor(), 0);
+    EXPECT_EQ(renderer.lastFrame().quads, 1) << "nothing is left of the frames before";
+    tapAtOnce({50, 50});
+    EXPECT_THAT(log, ElementsAre("seen")) << "what has come meanwhile is new to her";
+    tap({50, 50});
+    EXPECT_THAT(log, ElementsAre("seen", "seen"));
+}
+
+TEST_F(UiTest, AnEffectThatGetsNoTargetIsLeftOut) {
+    struct Dark : CameraEffect {
+        void draw(Renderer& renderer, const std::shared_ptr<Texture>& picture,
+                  RenderTarget* target) override {
+            renderer.begin({{}, picture->size(), {0, 0, 640, 360}}, target, Color{0, 0, 0});
+        }
+    };
+    LogListener listener([](LogLevel, const std::string&) {});
+    sheet.get<Canvas>()->camera->object().add<Dark>();
+    box("light", sheet, {0, 0, 640, 360}).add<Image>();
+    ui.stage.gather(engine.root());
+    RenderTarget target(640, 360);
+    auto colour = [&] {
+        ui.paint(&target);
+        return target.read().at(320, 180);
+    };
+    {
+        Refused noTargets(epoxy_glCheckFramebufferStatus);
+        EXPECT_EQ(colour(), 0xffffffff);
+    }
+    for (int frame = 0; frame < 400; ++frame) ui.paint(&target);
+    EXPECT_NE(colour(), 0xffffffff) << "it is tried again";
 }
 
 TEST(HiddenWindow, IsNotDrawnInto) {

@@ -1,3 +1,4 @@
+#include <epoxy/gl.h>
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -7,6 +8,7 @@
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
 #include "engine/gfx/Bitmap.h"
+#include "engine/gfx/Refused.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
 #include "engine/pilot/Pilot.h"
@@ -252,6 +254,15 @@ TEST_F(ListWidgets, Bloom) {
     int64_t narrow = lightGained(keep("Glow_narrow"), plain);
     EXPECT_GT(narrow, 1000);
     EXPECT_GT(wide, narrow);
+    RenderTarget target(static_cast<int>(app.ui.stage.screen.x),
+                        static_cast<int>(app.ui.stage.screen.y));
+    {
+        Refused noTargets(epoxy_glCheckFramebufferStatus);
+        cameras.SetBloom2Iteration(3);
+        app.ui.paint(&target);
+    }
+    EXPECT_EQ(lightGained(target.read(), plain), 0) << "there is no memory for it";
+    EXPECT_EQ(std::exchange(errors, {}).size(), 1u);
     cameras.SetBloom2(false);
     EXPECT_EQ(lightGained(keep("Glow_off"), plain), 0);
 }
