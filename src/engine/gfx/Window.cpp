@@ -38,18 +38,19 @@ void fitDisplay(int& width, int& height) {
     width = fitted;
 }
 
-}  // namespace
+struct Opened {
+    SDL_Window* window;
+    SDL_GLContext context;
+};
 
-Window::Window(const std::string& title, int width, int height, bool isVisible)
-    : mIsForEyes(isVisible) {
-    auto fail = [this](const char* what) {
+Opened open(const std::string& title, int width, int height, bool isVisible) {
+    SDL_Window* window = nullptr;
+    auto fail = [&](const char* what) {
         std::string reason = std::string(what) + ": " + SDL_GetError();
-        if (mWindow) SDL_DestroyWindow(mWindow);
+        if (window) SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw NoWindow(reason);
     };
-    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
-    SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);  // or task bars show the file's name
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
         throw NoWindow(std::string("no video: ") + SDL_GetError());
     }
@@ -68,15 +69,34 @@ Window::Window(const std::string& title, int width, int height, bool isVisible)
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
                    (isVisible ? SDL_WINDOW_SHOWN : SDL_WINDOW_HIDDEN);
     if (isVisible) fitDisplay(width, height);
-    mWindow = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                               height, flags);
-    if (!mWindow) fail("no window");
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                              height, flags);
+    if (!window) fail("no window");
     if (isVisible) {
-        SDL_SetWindowMinimumSize(mWindow, std::min(width, kLeastWidth),
+        SDL_SetWindowMinimumSize(window, std::min(width, kLeastWidth),
                                  std::min(height, kLeastHeight));
     }
-    mContext = SDL_GL_CreateContext(mWindow);
-    if (!mContext) fail("no OpenGL ES 3");
+    SDL_GLContext context = SDL_GL_CreateContext(window);
+    if (!context) fail("no OpenGL ES 3");
+    return {window, context};
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, int width, int height, bool isVisible)
+    : mIsForEyes(isVisible) {
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);  // or task bars show the file's name
+    Opened opened{};
+    try {
+        opened = open(title, width, height, isVisible);
+    } catch (const NoWindow&) {
+        // X servers without GLX may have EGL. The hint counts when SDL's video starts anew.
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+        opened = open(title, width, height, isVisible);
+    }
+    mWindow = opened.window;
+    mContext = opened.context;
     setVerticalSync(isVisible);
 }
 
