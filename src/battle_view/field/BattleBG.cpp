@@ -5,6 +5,7 @@
 #include "assets/loading/DataLoader.h"
 #include "base/addresses/AppDefine.h"
 #include "base/formats/TextFormat.h"
+#include "engine/app/App.h"
 #include "engine/ui/Ui.h"
 #include "pool/battles/StageQueries.h"
 #include "pool/player/PlayerQueries.h"
@@ -44,21 +45,47 @@ void BattleBG::onCreate() {
 
 // Covers the interface's area, whatever the window's shape. Beyond that lies the letterbox.
 void BattleBG::onPaint(Painter& painter, const Rect& rect) {
-    float used = ResolutionManager::Instance().GetSafeArea().h / Ui::get().stage.screen.y;
+    const Vec2 window = Ui::get().stage.screen;
+    float used = ResolutionManager::Instance().GetSafeArea().h / window.y;
     Vec2 size = kSize * std::max(rect.w / kSize.x, rect.h * used / kSize.y);
-    float left = rect.center().x - size.x / 2, right = left + size.x;
-    float bottom = rect.center().y - size.y / 2, top = bottom + size.y;
-    uint32_t packed = color.packed();
-    const Vertex corners[] = {{left, bottom, 0, 0, packed},
-                              {right, bottom, 1, 0, packed},
-                              {right, top, 1, 1, packed},
-                              {left, top, 0, 1, packed}};
+    const Rect scenery{rect.center().x - size.x / 2, rect.center().y - size.y / 2, size.x, size.y};
+    const Place place{scenery, painter.toPixels(), window};
+    mHasStayed = place == std::exchange(mPaintedAt, place);
+    if (place != mWholeAt) return paintLayers(painter, scenery, color);
+    Vec2 from = place.toPixels.apply(Vec2{scenery.x, scenery.y}),
+         to = place.toPixels.apply(Vec2{scenery.right(), scenery.top()});
+    const Rect part{from.x / window.x, from.y / window.y, (to.x - from.x) / window.x,
+                    (to.y - from.y) / window.y};
+    drawSprite(painter, {mWhole.last()->texture(), part, window, {}}, scenery, color);
+}
+
+void BattleBG::paintLayers(Painter& painter, const Rect& place, Color shown) const {
     painter.setMaterial(backGroundMat.get());
-    painter.quads(corners, nullptr);
+    drawSprite(painter, {}, place, shown);
     painter.setMaterial(nullptr);
 }
 
+void BattleBG::onUpdate(const Tick&) {
+    if (Ui::get().refusedFor() > 0) return forgetWhole();  // it may never have been drawn
+    if (!std::exchange(mHasStayed, false) || mWholeAt == mPaintedAt) return;
+    const Vec2 window = mPaintedAt.window;
+    RenderTarget* whole = mWhole.of(window, Texture::Filter::Sharp);
+    if (!whole) return;
+    Painter& painter = App::get().renderer.begin(
+        {window * 0.5f, window, {0, 0, window.x, window.y}}, whole, Color{0, 0, 0, 0});
+    painter.setTransform(mPaintedAt.toPixels);
+    paintLayers(painter, mPaintedAt.rect, {});
+    whole->texture()->setOpaque();
+    mWholeAt = mPaintedAt;
+}
+
+void BattleBG::forgetWhole() {
+    mWhole = {};
+    mWholeAt.reset();
+}
+
 Routine<> BattleBG::ChangeBattleBackGroundSprite(int32_t graId) {
+    forgetWhole();  // some drivers lose what was painted before the machine slept
     int32_t stageId = poolOf<PlayerQueries>().getCurrentStageId();
     if (stageId == preStageId) co_return;
     // A floor that couldn't be had is asked for again.
@@ -112,6 +139,7 @@ void BattleBG::setLayer(const std::string& field, SpritePtr picture) {
                        Rect{uv.x, 1 - uv.top(), uv.w, uv.h});  // v runs down
     if (picture) backGroundMat->set(field.c_str(), picture->texture);
     mShown[field] = std::move(picture);
+    forgetWhole();
 }
 
 }  // namespace game

@@ -2,11 +2,13 @@
 
 #include <array>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "base/Game.h"
 #include "engine/gfx/Material.h"
+#include "engine/gfx/RenderTarget.h"
 #include "engine/ui/Image.h"
 
 namespace game {
@@ -31,7 +33,8 @@ struct BattleBackGround {
 };
 
 // The scenery behind the live: five pictures, of which the first is the floor. One material draws
-// them all in one pass, three behind the floor and one before it.
+// them all in one pass, three behind the floor and one before it. Without a graphics card that is
+// most of a frame's work, so it is done once, into a picture of its own.
 class BattleBG : public Image {
 public:
     static constexpr int MAX_CATCH_SIZE = 2, kLayers = 5;
@@ -47,6 +50,7 @@ public:
     Image& BackGroundImage() { return *this; }
 
     void onCreate() override;
+    void onUpdate(const Tick&) override;
     void onPaint(Painter& painter, const Rect& rect) override;
 
 private:
@@ -56,11 +60,25 @@ private:
     };
     void BattleBGDataCatch(CacheBattleBG pictures);
     void setLayer(const std::string& field, SpritePtr picture);
+    void paintLayers(Painter& painter, const Rect& place, Color shown) const;
+    void forgetWhole();
 
     int32_t preStageId = 0;
     std::shared_ptr<Material> backGroundMat;
     std::map<std::string, SpritePtr> mShown;  // they keep their places on the textures
     std::vector<CacheBattleBG> cacheBattleBGs;
+
+    // All layers together, pixel by pixel as they show in one place of the window.
+    struct Place {
+        Rect rect;
+        Matrix toPixels;
+        Vec2 window;
+        bool operator==(const Place&) const = default;
+    };
+    SpareTarget mWhole;
+    std::optional<Place> mWholeAt;
+    Place mPaintedAt;
+    bool mHasStayed = false;  // it has been painted since the last update, where it was before
 };
 
 }  // namespace game

@@ -99,6 +99,7 @@ struct Border {
 // An affine map of space, by columns: where x, y, z go, and the origin.
 struct Matrix {
     Vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, origin;
+    bool operator==(const Matrix&) const = default;
 
     constexpr Vec3 apply(Vec3 p) const { return x * p.x + y * p.y + z * p.z + origin; }
     constexpr Vec2 apply(Vec2 p) const {

@@ -29,6 +29,7 @@ public:
     Vec2 size() const { return {static_cast<float>(mWidth), static_cast<float>(mHeight)}; }
     unsigned name() const { return mName; }  // of OpenGL
     bool isOpaque() const { return mIsOpaque; }
+    void setOpaque() { mIsOpaque = true; }  // for a target: nothing shows through what it gets
 
 private:
     int mWidth, mHeight;

@@ -1,6 +1,10 @@
 // The scenery behind the live.
+#include <epoxy/gl.h>
+#include <SDL.h>
+
 #include "battle/LiveWorld.h"
 #include "battle_view/field/BattleBG.h"
+#include "engine/gfx/Refused.h"
 
 using namespace game;
 
@@ -47,6 +51,54 @@ TEST_F(Scenery, KeepsTheFirstStageAndTheLatest) {
     EXPECT_TRUE(show(scenery, C));
     EXPECT_TRUE(scenery.sprite);
     EXPECT_FALSE(show(scenery, C));
+}
+
+// Its layers are laid together once it stays as it is.
+TEST_F(Scenery, LooksTheSameAfterAWhile) {
+    Object& root = game.app.engine.root();
+    auto& camera = root.add("camera").add<Camera>();
+    camera.depth = 99;  // nothing lies over it
+    auto& canvas = root.add("sheet").add<Canvas>();
+    canvas.camera = &camera;
+    canvas.fit();
+    auto& scenery = canvas.object().add("scenery").add<BattleBG>();
+    scenery.object().setSize({1920, 1080});
+    show(scenery, stageOf(1));
+    SpritePtr floor = scenery.sprite;
+    show(scenery, stageOf(2));
+
+    Ui& ui = game.app.ui;
+    ui.isWatched = true;
+    std::vector<uint32_t> last;
+    auto look = [&] {
+        RenderTarget target(static_cast<int>(ui.stage.screen.x),
+                            static_cast<int>(ui.stage.screen.y));
+        ui.stage.gather(root);
+        ui.paint(&target);
+        return target.read().pixels;
+    };
+    auto expectSame = [&](const char* what) {
+        pilot.play(0.2);
+        std::vector<uint32_t> now = look();
+        scenery.ChangeFloorTexture(scenery.sprite);  // each layer by itself again
+        EXPECT_TRUE(look() == now) << what;
+        EXPECT_TRUE(now != std::exchange(last, now)) << what;
+    };
+    expectSame("at first");
+    pilot.play(0.2);
+    scenery.ChangeFloorTexture(floor);
+    expectSame("with another floor");
+    pilot.play(0.2);
+    scenery.object().layout.position.x += 10;
+    expectSame("elsewhere");
+    SDL_SetWindowSize(game.app.window.handle(), 800, 600);
+    expectSame("in another window");
+    {
+        Refused noBuffers(epoxy_glMapBufferRange);
+        scenery.object().layout.position.x += 10;
+        pilot.play(0.2);
+    }
+    expectSame("after the driver had no memory");
 }
 
 TEST_F(Scenery, HasEightAreas) {
