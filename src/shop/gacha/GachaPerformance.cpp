@@ -88,7 +88,12 @@ void GachaPerformance::perform(bool isSingle, const std::vector<data::anyreward>
     after(disposablePerformanceSkip, kStageTime, [this] { reveal(); });
 }
 
+void GachaPerformance::onLateUpdate(const Tick&) {
+    if (page) page->alpha = mSky->hidesAll() ? 0 : 1;
+}
+
 void GachaPerformance::onDisable() {
+    if (page) page->alpha = 1;
     disposablePerformanceSkip.clear();
     disposablePieceEffect.clear();
 }

@@ -30,12 +30,14 @@ public:
 
     TemplatePtr lotContentTemplate, iconCellTemplate, litTemplate, pieceEffectTemplate;
     Ref<Image> imageCover_2;  // if there is one, all capsules look like it
+    Ref<CanvasGroup> page;    // what lies beneath; it isn't drawn while the sky hides it
 
     // Both are the screen's: all results show; and she has tapped to go on.
     std::function<void()> onFinished, onTapped;
 
     void prepare();  // once
     void perform(bool isSingle, const std::vector<data::anyreward>& gets);
+    void onLateUpdate(const Tick&) override;
     void onDisable() override;
 
 private:

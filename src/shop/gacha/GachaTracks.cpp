@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/gfx/Texture.h"
 #include "engine/ui/Image.h"
 
 namespace game {
@@ -17,13 +18,23 @@ vec4 shade(vec2 uv, vec4 color) {
 
 void GachaLotPerformanceToFine::hold(float alpha) {
     sequence.kill();
+    fade(alpha);
+}
+
+void GachaLotPerformanceToFine::fade(float alpha) {
+    mAlpha = alpha;
     mat->set("_Alpha", alpha);
+}
+
+bool GachaLotPerformanceToFine::hidesAll() const {
+    const SpritePtr& picture = object().get<Image>()->sprite;
+    return mAlpha >= 1 && picture && picture->texture->isOpaque();
 }
 
 void GachaLotPerformanceToFine::Execute() {
     Initialize();
-    sequence = play(life(), tween<float>(0, 1, TIME_TRANSITION,
-                                         [this](float alpha) { mat->set("_Alpha", alpha); }));
+    sequence =
+        play(life(), tween<float>(0, 1, TIME_TRANSITION, [this](float alpha) { fade(alpha); }));
 }
 
 void GachaLotPerformanceStretch::onClipStart() {

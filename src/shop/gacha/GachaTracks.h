@@ -19,10 +19,13 @@ public:
     void Initialize() { hold(0); }
     void Execute();
     void ForceFine() { hold(1); }
+    bool hidesAll() const;  // nothing shows through its picture
 
 private:
     void hold(float alpha);
+    void fade(float alpha);
 
+    float mAlpha = 0;
     std::shared_ptr<Material> mat;
     RunningTween sequence;
 };

@@ -79,6 +79,7 @@ auto tablePieceGain(const data::response_gacha& drawn) {
 
 void ScreenGacha::Initialize() {
     objCanvasGroupPerformance->prepare();
+    objCanvasGroupPerformance->page = mPage;
     objCanvasGroupPerformance->onFinished = [this] { send_lot_count = 0; };
     objCanvasGroupPerformance->onTapped = [this] { showBonusItems(); };
 }

@@ -60,10 +60,11 @@ private:
     GachaCategoryListScript* mListScriptGachaCategory;
     GachaPage* objPanelBody;
     GachaPerformance* objCanvasGroupPerformance;
+    CanvasGroup* mPage;
     WIDGETS(mButtonBackHome, mButtonBuyGem, mButtonGachaDetail, mImageHeaderGem,
             mImageHeaderNormalTicket, mImageHeaderEquipTicket, mTextGemNum, mTextNormalTicketNum,
             mTextEquipTicketNum, objMarkerCharge, objPanelList, mListScriptGachaCategory,
-            objPanelBody, objCanvasGroupPerformance)
+            objPanelBody, objCanvasGroupPerformance, mPage)
 
     int current_index = -1;
     int send_lot_count = 0;  // from the press until all results show; no other draw begins then

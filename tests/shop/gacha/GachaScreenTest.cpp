@@ -254,6 +254,33 @@ TEST_F(Gacha, TheRingTurnsAStepWithEachDrawAndWidensEvenAfterASkip) {
     }
 }
 
+TEST_F(Gacha, ThePageIsOnlyLeftOutWhileTheSkyHidesIt) {
+    become("drawer");
+    open(2);
+    const CanvasGroup& page = widget<CanvasGroup>("mPage");
+    const std::function<void()> ends[] = {
+        [&] { skipAndGoOn(); },
+        [&] { screen().CanvasGroupPerformanceEnable(false); },
+        [&] { pilot.press(SDLK_ESCAPE); },
+    };
+    for (const auto& end : ends) {
+        screens.ChangeScreen(ScreenName::CityHome);
+        waitFor(ScreenName::CityHome);
+        open(2);
+        pilot.tap("mButtonGacha_x1");
+        pilot.tap("button_Type4_Yes");
+        waitFor("the stage", [&] { return shows("mButtonPerformanceSkip"); });
+        pilot.play(0.5);
+        EXPECT_EQ(page.alpha, 1);
+        pilot.play(1);
+        EXPECT_EQ(page.alpha, 0);
+        end();
+        waitFor("its end", [&] { return !shows("mSky"); });
+        EXPECT_EQ(page.alpha, 1);
+    }
+    waitFor(ScreenName::CityHome);
+}
+
 TEST_F(Gacha, FailedCallsLeaveAWayOn) {
     become("drawer");
     open(1);
