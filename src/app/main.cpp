@@ -6,7 +6,7 @@ int main() try {
     engine::SoleRun run(game::Boot::ownFolder());
     if (run.isSecond()) return run.tellOfTheFirst();
     game::Boot game({});
-    game.app.run();
+    return game.app.run();
 } catch (const std::exception& error) {
     return engine::tellOfFailedStart(error);
 }

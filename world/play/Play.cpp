@@ -60,19 +60,6 @@ int playTours(const std::string& folder, const std::string& pictures, std::span<
     return result;
 }
 
-// Gives the port that kept it from starting, if one is taken.
-std::optional<uint16_t> playInOwnWorld(const std::string& folder, game::Boot::Install tools) {
-    std::optional<SampleGame> game;
-    try {
-        game.emplace(SampleGame::Options{
-            .folder = folder, .port = GameServer::kPort, .isVisible = true, .tools = tools});
-    } catch (const PortTaken& refusal) {
-        return refusal.port;
-    }
-    game->client.app.run();
-    return std::nullopt;
-}
-
 // As the first device that isn't playing: the folder's own, then "device2" in it, and so on.
 int playByHand(const std::string& folder, game::Boot::Install tools) {
     Lockstep::takeOwnZone();
@@ -82,8 +69,13 @@ int playByHand(const std::string& folder, game::Boot::Install tools) {
         run.emplace(device = folder + "/device" + std::to_string(number));
     std::optional<uint16_t> taken;
     if (device == folder) {
-        taken = playInOwnWorld(folder, tools);
-        if (!taken) return 0;
+        try {
+            SampleGame game(
+                {.folder = folder, .port = GameServer::kPort, .isVisible = true, .tools = tools});
+            return game.client.app.run();
+        } catch (const PortTaken& refusal) {
+            taken = refusal.port;
+        }
     }
 
     auto world = SampleDevice::findWorld("http://127.0.0.1:" + std::to_string(GameServer::kPort));
@@ -97,8 +89,7 @@ int playByHand(const std::string& folder, game::Boot::Install tools) {
     std::printf("The sample world is running already; this is another device, in %s\n",
                 device.c_str());
     SampleDevice guest(*world, {.folder = device + "/client", .isVisible = true, .tools = tools});
-    guest.client.app.run();
-    return 0;
+    return guest.client.app.run();
 }
 
 }  // namespace

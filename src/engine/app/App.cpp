@@ -87,7 +87,7 @@ App& App::get() {
     return *gCurrent;
 }
 
-void App::run() noexcept {
+int App::run() noexcept {
     auto clock = [frequency = static_cast<double>(SDL_GetPerformanceFrequency())] {
         return static_cast<double>(SDL_GetPerformanceCounter()) / frequency;
     };
@@ -105,6 +105,7 @@ void App::run() noexcept {
         if (ui.refusedFor() > kLongestRefusal) return tellOfLostPicture();
         shift = shiftToRefresh(window.takeWait(), window.refreshTime());
     }
+    return 0;
 }
 
 void App::advance(double seconds, const std::function<double()>& costSoFar) {

@@ -35,9 +35,9 @@ public:
     App& operator=(const App&) = delete;
     static App& get();  // the one made last; throws when there is none
 
-    // Plays until the window is closed. An error ends the program where it happens, for the crash
-    // report.
-    void run() noexcept;
+    // Plays until the window is closed, or the driver draws no more, and gives the program's
+    // result. An error ends the program where it happens, for the crash report.
+    int run() noexcept;
 
     // Moves the game on by these seconds, in as many frames as they should have had. Only the last
     // is painted; once the others have cost more than a frame may, it takes all that is left.

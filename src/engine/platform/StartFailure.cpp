@@ -49,8 +49,8 @@ int tellOfFailedStart(const std::exception& error) {
         text("ゲームを始められません。\nThe game can't start.\n\n", error.what()));
 }
 
-void tellOfLostPicture() {
-    tellOfFailedStart(
+int tellOfLostPicture() {
+    return tellOfFailedStart(
         "グラフィックスドライバーが画面を描けなくなったため、ゲームを終了します。\n"
         "ほかのアプリを閉じてから、もう一度始めてください。\n"
         "The game ends, for the graphics driver draws it no more: it is out of memory, or was "

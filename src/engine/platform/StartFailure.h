@@ -11,6 +11,6 @@ int tellOfFailedStart(const std::string& words);
 int tellOfFailedStart(const std::exception& error);
 
 // Likewise, when the graphics driver has drawn nothing for a while and the program ends for it.
-void tellOfLostPicture();
+int tellOfLostPicture();
 
 }  // namespace engine
