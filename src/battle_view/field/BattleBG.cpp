@@ -68,6 +68,7 @@ void BattleBG::paintLayers(Painter& painter, const Rect& place, Color shown) con
 void BattleBG::onUpdate(const Tick&) {
     if (Ui::get().refusedFor() > 0) return forgetWhole();  // it may never have been drawn
     if (!std::exchange(mHasStayed, false) || mWholeAt == mPaintedAt) return;
+    mWholeAt.reset();
     const Vec2 window = mPaintedAt.window;
     RenderTarget* whole = mWhole.of(window, Texture::Filter::Sharp);
     if (!whole) return;

@@ -99,6 +99,16 @@ TEST_F(Scenery, LooksTheSameAfterAWhile) {
         pilot.play(0.2);
     }
     expectSame("after the driver had no memory");
+    pilot.play(0.2);
+    {
+        Refused noTargets(epoxy_glCheckFramebufferStatus);
+        SDL_SetWindowSize(game.app.window.handle(), 960, 540);
+        pilot.play(0.2);
+        SDL_SetWindowSize(game.app.window.handle(), 800, 600);
+        pilot.play(0.2);
+        scenery.ChangeFloorTexture(nullptr);
+    }
+    expectSame("back in a window of before");
 }
 
 TEST_F(Scenery, HasEightAreas) {
