@@ -168,7 +168,7 @@ bool Renderer::Data::upload() {
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     size_t quads = painter.vertices.size() / 4;
-    if (!quads) return true;
+    if (!quads) return hasMemory;  // as far as is known
     constexpr size_t kQuad = 4 * sizeof(Vertex);
     if (quads > room) {
         room = quads + quads / 2;

@@ -539,6 +539,7 @@ TEST_F(UiTest, AFrameThatTheDriverRefusesIsLeftOutAndTapsWaitForTheNext) {
         finger(PointerEvent::Up, {50, 50});
         ui.isCatchingUp = true;
         pass(1);
+        glEnable(0);  // an error that the driver would tell
         EXPECT_NEAR(ui.refusedFor(), 2, 1e-6) << "an unpainted frame shows nothing either";
         ui.isCatchingUp = false;
         tap({50, 50});
