@@ -79,7 +79,12 @@ Routine<> TicketData::GenerateScreenShot() {
     co_await endOfFrame();
     uint64_t frame = Engine::get().tick().frame;
     if (std::exchange(lastFrame, frame) == frame) _tex = last.lock();
-    if (!_tex) last = _tex = std::make_shared<Bitmap>(screenShot(QY_Settings::Instance()));
+    if (_tex) co_return;
+    try {
+        last = _tex = std::make_shared<Bitmap>(screenShot(QY_Settings::Instance()));
+    } catch (const DriverRefusal&) {
+        // It goes without; an error here would make the next ticket.
+    }
 }
 
 std::string TicketData::TimeToString() const {

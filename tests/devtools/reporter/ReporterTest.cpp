@@ -1,3 +1,4 @@
+#include <epoxy/gl.h>
 #include <SDL_keycode.h>
 
 #include <boost/json/parse.hpp>
@@ -6,6 +7,7 @@
 #include "devtools/reporter/QY_LogTableView.h"
 #include "devtools/reporter/QY_ReporterView.h"
 #include "devtools/ToolsWorld.h"
+#include "engine/gfx/Refused.h"
 #include "server/development/IssueDesk.h"
 #include "shell/dialogs/Ask.h"
 
@@ -75,6 +77,13 @@ TEST_F(Reporter, RecordsEveryThreadsLinesBesideTheirListeners) {
     EXPECT_EQ(std::pair(error->Tex()->width, error->Tex()->height), std::pair(960, 540));
     EXPECT_EQ(error->Tex()->at(100, 100), 0xFF00FF00);
     EXPECT_NE(error->Tex()->at(100, 440), 0xFF00FF00);
+
+    {
+        Refused noTargets(epoxy_glCheckFramebufferStatus);
+        TicketPtr blind = write(LogLevel::Error, "blind");
+        pilot.play(0.1);
+        EXPECT_EQ(newest(), blind) << "its missing picture is no error to take a picture of";
+    }
 
     // Whoever follows the tickets may write a line herself.
     reporter.AllTicketData()->added.onFirst(bag, [](auto...) { logInfo("an echo"); });
