@@ -1,5 +1,7 @@
 #include "engine/gfx/RenderTarget.h"
 
+#include <utility>
+
 #include "engine/core/Log.h"
 #include "engine/gfx/Gl.h"
 
@@ -44,14 +46,14 @@ Bitmap RenderTarget::read() const {
 RenderTarget* SpareTarget::of(Vec2 size, Texture::Filter filter) {
     constexpr int kPatience = 300;
     if (size == mSize && (mTarget || ++mRefused < kPatience)) return mTarget.get();
-    mSize = size;
+    const bool isFirstTry = std::exchange(mSize, size) != size;
     mRefused = 0;
     mTarget.reset();
     try {
         mTarget = std::make_unique<RenderTarget>(static_cast<int>(size.x), static_cast<int>(size.y),
                                                  filter);
     } catch (const DriverRefusal& refusal) {
-        logWarning("something is left out: ", refusal.what());
+        if (isFirstTry) logWarning("something is left out: ", refusal.what());
     }
     return mTarget.get();
 }

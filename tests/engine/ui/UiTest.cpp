@@ -562,21 +562,22 @@ TEST_F(UiTest, AnEffectThatGetsNoTargetIsLeftOut) {
             renderer.begin({{}, picture->size(), {0, 0, 640, 360}}, target, Color{0, 0, 0});
         }
     };
-    LogListener listener([](LogLevel, const std::string&) {});
+    int told = 0;
+    LogListener listener([&](LogLevel, const std::string&) { ++told; });
     sheet.get<Canvas>()->camera->object().add<Dark>();
     box("light", sheet, {0, 0, 640, 360}).add<Image>();
     ui.stage.gather(engine.root());
     RenderTarget target(640, 360);
-    auto colour = [&] {
-        ui.paint(&target);
+    auto colourAfter = [&](int frames) {
+        for (int frame = 0; frame < frames; ++frame) ui.paint(&target);
         return target.read().at(320, 180);
     };
     {
         Refused noTargets(epoxy_glCheckFramebufferStatus);
-        EXPECT_EQ(colour(), 0xffffffff);
+        EXPECT_EQ(colourAfter(400), 0xffffffff);
+        EXPECT_EQ(told, 1);
     }
-    for (int frame = 0; frame < 400; ++frame) ui.paint(&target);
-    EXPECT_NE(colour(), 0xffffffff) << "it is tried again";
+    EXPECT_NE(colourAfter(400), 0xffffffff) << "it is tried again";
 }
 
 TEST(HiddenWindow, IsNotDrawnInto) {
