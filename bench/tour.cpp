@@ -128,10 +128,10 @@ public:
 
 private:
     double paint() {
-        double start = threadTime();
+        double start = processTime();
         mApp.ui.paint(nullptr);
         glFinish();
-        return threadTime() - start;
+        return processTime() - start;
     }
 
     App& mApp;
@@ -216,8 +216,8 @@ void printMemory(const char* name, const Round& round) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    // The software rasteriser has no threads of its own then, as on a machine with one core.
-    setenv("LP_NUM_THREADS", "0", 1);
+    // The software rasteriser costs what it does on one core, and none of it the main thread.
+    setenv("LP_NUM_THREADS", "1", 1);
     LogListener troubles([](LogLevel level, const std::string& line) {
         if (level != LogLevel::Info) std::fprintf(stderr, "%s\n", line.c_str());
     });
