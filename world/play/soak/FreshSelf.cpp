@@ -73,11 +73,12 @@ std::vector<long> placesOf(const ScreenBase& screen) {
 }
 
 // What the way back itself may change: it may be the day's first look at a tab, which takes its
-// marker away, and a boss may begin meanwhile, who takes one of the day's challenges.
-std::tuple<bool, bool, int> changesOnTheWay(const game::DataPoolManager& pool) {
+// marker away. A live may begin meanwhile, at another stage or with a boss, who takes one of the
+// day's challenges.
+std::tuple<bool, bool, int, int> changesOnTheWay(const game::DataPoolManager& pool) {
     return {pool.isMarkerShopTabButton(game::SHOP_CATEGORY::ONE_ITEM),
             pool.isMarkerShopTabButton(game::SHOP_CATEGORY::THIRTYDAYS),
-            pool.getBossChallengeRightsNum()};
+            pool.getBossChallengeRightsNum(), pool.getCurrentStageId()};
 }
 
 bool isLoading(const ScreenBase& screen) {
