@@ -100,8 +100,6 @@ public:
         paintWithoutDriver(mApp, mPainter);
         mFrames.push_back({threadTime() - mLast.time, gInDriver - mLast.inDriver,
                            gAllocations - mLast.allocations, unpainted});
-        // What the game paints for itself is the rasteriser's part, too.
-        if (mApp.renderer.lastFrame().draws) glFinish();
     }
 
     // Of the frames since the station before.
