@@ -109,11 +109,15 @@ FreshSelf::FreshSelf(SampleGame& game, const Audit& audit, Pilot& pilot)
     Touches& touches = Ui::get().touches;
     touches.pressed.on(mBag, [this, &touches](Vec2 pixel) {
         const TouchTarget* target = touches.targetAt(pixel);
-        if (!mScreen || !target || !chooses(*target)) return;
-        if (!target->object().isWithin(mScreen->object())) return;
+        mListPressed.reset();
+        if (!mScreen || !target || !target->object().isWithin(mScreen->object())) return;
+        if (target->wantsWheel()) mListPressed = pixel;
+        if (!chooses(*target)) return;
         mHasChosen |= mTouch.has_value();
         mTouch = Touch{target->object().name, tabsOf(*mScreen), switchesOf(*mScreen)};
     });
+    // A pressed row is smaller, and leaves its rim to the list.
+    touches.released.on(mBag, [this](Vec2 pixel) { mHasChosen |= mListPressed == pixel; });
     start(mBag, watch());
 }
 

@@ -53,9 +53,10 @@ private:
     std::int64_t mOpenedAt = 0;             // by the server's clock
     std::optional<std::uint64_t> mChanges;  // of the player's state, once it had opened
     std::optional<Touch> mTouch;
-    std::vector<std::string> mTabs;  // that she has tapped since then
-    bool mHasChosen = false;         // something else, or is beyond comparison
-    double mCalm = 0;                // seconds without a disturbance
+    std::optional<engine::Vec2> mListPressed;  // there, not on one of its rows
+    std::vector<std::string> mTabs;            // that she has tapped since then
+    bool mHasChosen = false;                   // something else, or is beyond comparison
+    double mCalm = 0;                          // seconds without a disturbance
     double mNext = 0;
     engine::Bag mBag;
 };
