@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "pool/battles/VersusResult.h"
+#include "pool/core/ServerClock.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
 #include "records/replies/GuildRecords.h"
@@ -197,7 +198,7 @@ VersusQueries::GvgGroupInfoParam sampleGroup(int32_t number, int32_t rank) {
 }  // namespace
 
 VersusQueries::GvgInfoParam VersusQueries::getEntryGvgInfoParam() const {
-    constexpr int64_t kWeek = 7 * 24 * 3600;
+    constexpr int64_t kWeek = 7 * kSecondsOfADay;
     int64_t now = std::chrono::system_clock::to_time_t(deviceClock());
     bool isMember = all().getGuildJoined();
     return {.id = 1,

@@ -3,6 +3,7 @@
 #include "base/addresses/AppDefine.h"
 #include "battle_view/actors/CharacterUnit.h"
 #include "battle_view/BattleTemplates.h"
+#include "pool/core/ServerClock.h"
 #include "pool/core/Values.h"
 #include "pool/player/PlayerQueries.h"
 #include "records/master/MasterData.h"
@@ -136,7 +137,7 @@ void GachaPage::show(Title title) {
 }
 
 void GachaPage::showLimit() {
-    constexpr int64_t kSoon = 3 * 24 * 60 * 60;
+    constexpr int64_t kSoon = 3 * kSecondsOfADay;
     constexpr Color kHurry{1, 0.99215686f, 0.28235295f, 1};
     if (mTitle->end <= 0) mTitle->end = endOfThisYear();
     mTextGachaLimit->setText(TextManager::instance().getOr(

@@ -30,7 +30,7 @@ void ScreenStoryPlayer::OnEnabledScreen() {
 
     skip->onClick(shown(), [this] { Skip(); });
     buttonAuto->onClick(shown(), [this] { Auto(); });
-    allowSkip(false);
+    showButtons(false);
     toggleauto->Initialize();
     toggleauto->setOn(false);
     UpdateAlphaName("");
@@ -62,12 +62,14 @@ Routine<> ScreenStoryPlayer::StoryLoadForParamASync() {
     }
     engine->jumpScenario(scenarioid);
     co_await until([this] { return !engine->isLoading() && engine->page->isWaitBrPage(); });
-    allowSkip(true);
+    showButtons(true);
 }
 
-void ScreenStoryPlayer::allowSkip(bool isAllowed) {
-    skip->setInteractable(isAllowed);
-    skip->object().get<CanvasGroup>()->alpha = isAllowed ? 1 : 0;
+void ScreenStoryPlayer::showButtons(bool isShown) {
+    for (CustomButton* button : {skip, buttonAuto}) {
+        button->setInteractable(isShown);
+        button->object().get<CanvasGroup>()->alpha = isShown ? 1 : 0;
+    }
 }
 
 void ScreenStoryPlayer::Auto() {

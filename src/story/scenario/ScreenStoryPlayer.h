@@ -36,7 +36,7 @@ public:
 
 private:
     Routine<> StoryLoadForParamASync();
-    void allowSkip(bool isAllowed);
+    void showButtons(bool isShown);
     void UpdateAlphaName(const std::string& label);
     static void OnPageSend();
     void OnEndScenario();
