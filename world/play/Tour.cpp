@@ -56,16 +56,19 @@ void Tour::play(const std::string& feature, const Shape& shape, const std::strin
     removePictures(album, shape);
     SampleGame::forgetEarlierGames();
 
-    Tour tour(shape, city, album, toolsOfTours().at(feature));
-    if (prepare) prepare(tour);
-    try {
-        walk(tour);
-    } catch (const std::exception& error) {
-        throw std::runtime_error(tour.mFlaws + error.what());
+    {
+        Tour tour(shape, city, album, toolsOfTours().at(feature));
+        if (prepare) prepare(tour);
+        try {
+            walk(tour);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(tour.mFlaws + error.what());
+        }
+        if (tour.insteadOfPictures) return;
+        std::printf("%d pictures at %s are in %s\n", tour.mCount, shape.name, album.c_str());
+        if (!tour.mFlaws.empty()) throw std::runtime_error(tour.mFlaws);
     }
-    if (tour.insteadOfPictures) return;
-    std::printf("%d pictures at %s are in %s\n", tour.mCount, shape.name, album.c_str());
-    if (!tour.mFlaws.empty()) throw std::runtime_error(tour.mFlaws);
+    fs::remove_all(city);  // those of a failed one stay
 }
 
 void Tour::visit(std::initializer_list<Station> stations) {
