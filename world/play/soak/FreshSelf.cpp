@@ -58,6 +58,12 @@ bool chooses(const TouchTarget& target) {
     return button ? button->isInteractable() : dynamic_cast<const Toggle*>(&target) != nullptr;
 }
 
+bool isTab(const TouchTarget& target, const ScreenBase& screen) {
+    return std::ranges::any_of(
+        screen.object().findAll<game::CustomToggleGroup>(),
+        [&](const auto* group) { return target.object().isWithin(group->object()); });
+}
+
 // The row at which each list stands, how far each view is scrolled, and the gacha that she looks
 // at.
 std::vector<long> placesOf(const ScreenBase& screen) {
@@ -114,7 +120,8 @@ FreshSelf::FreshSelf(SampleGame& game, const Audit& audit, Pilot& pilot)
         if (target->wantsWheel()) mListPressed = pixel;
         if (!chooses(*target)) return;
         mHasChosen |= mTouch.has_value();
-        mTouch = Touch{target->object().name, tabsOf(*mScreen), switchesOf(*mScreen)};
+        mTouch = Touch{target->object().name, isTab(*target, *mScreen), tabsOf(*mScreen),
+                       switchesOf(*mScreen)};
     });
     // A pressed row is smaller, and leaves its rim to the list.
     touches.released.on(mBag, [this](Vec2 pixel) { mHasChosen |= mListPressed == pixel; });
@@ -124,14 +131,18 @@ FreshSelf::FreshSelf(SampleGame& game, const Audit& audit, Pilot& pilot)
 Routine<> FreshSelf::watch() {
     for (;; co_await frames(1)) {
         ScreenBase* screen = screens().GetScreenBase(screens().GetCurrentScreenId());
-        if (!screen || !(mScreen == screen) || !screen->IsFadeInEnded) {
+        const bool isOpening = !screen || !screen->IsFadeInEnded;
+        if (!screen || !(mScreen == screen) || (isOpening && !mIsOpening)) {
             mScreen = screen;
-            mOpened = now();
-            mOpenedAt = mGame.client.pool.getNowUnixTime();
-            mChanges.reset();
             mTouch.reset();
             mTabs.clear();
             mHasChosen = false;
+        }
+        mIsOpening = isOpening;
+        if (isOpening) {  // she may choose already
+            mOpened = now();
+            mOpenedAt = mGame.client.pool.getNowUnixTime();
+            mChanges.reset();
         }
         if (mTouch) followTouch();
         mCalm = isUndisturbed() ? mCalm + Engine::get().tick().unscaled : 0;
@@ -141,12 +152,12 @@ Routine<> FreshSelf::watch() {
 
 void FreshSelf::followTouch() {
     if (!Ui::get().touches.fingers().empty()) return;
-    const bool isTab = tabsOf(*mScreen) != mTouch->tabs;
-    if (isTab)
+    const bool isAnotherTab = tabsOf(*mScreen) != mTouch->tabs;
+    if (isAnotherTab)
         mTabs.push_back(mTouch->name);
-    else if (switchesOf(*mScreen) != mTouch->switches)
+    else if (mTouch->isTab || switchesOf(*mScreen) != mTouch->switches)  // the same tab begins anew
         mHasChosen = true;
-    if (isTab || !screens().IsInFront(*mScreen)) return mTouch.reset();
+    if (isAnotherTab || !screens().IsInFront(*mScreen)) return mTouch.reset();
     if (isUndisturbed() && ++mTouch->frames >= kConsequences) mHasChosen = true;
 }
 

@@ -32,6 +32,7 @@ private:
     // A finger on the screen itself, until it is known what came of it.
     struct Touch {
         std::string name;  // of what it touched
+        bool isTab;
         std::vector<int> tabs;
         std::vector<bool> switches;  // the tabs among them
         int frames = 0;              // since then in which nothing has come of it
@@ -49,6 +50,7 @@ private:
     const Audit& mAudit;
     engine::Pilot& mPilot;
     engine::Ref<game::ScreenBase> mScreen;
+    bool mIsOpening = false;
     double mOpened = 0;
     std::int64_t mOpenedAt = 0;             // by the server's clock
     std::optional<std::uint64_t> mChanges;  // of the player's state, once it had opened
