@@ -10,6 +10,7 @@
 #include "engine/ui/Scroll.h"
 #include "pool/core/Neighbours.h"
 #include "pool/DataPoolManager.h"
+#include "records/replies/RaidRecords.h"
 #include "shell/lists/QmrListViewScrollController.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
@@ -80,11 +81,13 @@ std::vector<long> placesOf(const ScreenBase& screen) {
 
 // What the way back itself may change: it may be the day's first look at a tab, which takes its
 // marker away. A live may begin meanwhile, at another stage or with a boss, who takes one of the
-// day's challenges.
-std::tuple<bool, bool, int, int> changesOnTheWay(const game::DataPoolManager& pool) {
-    return {pool.isMarkerShopTabButton(game::SHOP_CATEGORY::ONE_ITEM),
-            pool.isMarkerShopTabButton(game::SHOP_CATEGORY::THIRTYDAYS),
-            pool.getBossChallengeRightsNum(), pool.getCurrentStageId()};
+// day's challenges. And it brings what others have danced at raids, which she asks for by a button.
+auto changesOnTheWay(const game::DataPoolManager& pool) {
+    std::int64_t atRaids = 0;
+    for (const auto& entry : pool.CurrentRaidInfo()) atRaids += entry->raid.damage;
+    return std::tuple(pool.isMarkerShopTabButton(game::SHOP_CATEGORY::ONE_ITEM),
+                      pool.isMarkerShopTabButton(game::SHOP_CATEGORY::THIRTYDAYS),
+                      pool.getBossChallengeRightsNum(), pool.getCurrentStageId(), atRaids);
 }
 
 bool isLoading(const ScreenBase& screen) {
