@@ -152,33 +152,62 @@ TEST_F(AccountFiles, ATakeOverLosesNoTown) {
     EXPECT_EQ(uidOf("a") + uidOf("b") + uidOf("c"), unlinked);
 }
 
+// Does something over and over in a process of its own, which is killed in the middle.
+void doUntilKilled(const std::function<void()>& deed, std::mt19937& random) {
+    int begun[2];
+    ASSERT_EQ(pipe(begun), 0);
+    pid_t child = fork();
+    if (child == 0) {
+        for (;; write(begun[1], "", 1)) deed();
+    }
+    close(begun[1]);
+    char done;
+    EXPECT_EQ(read(begun[0], &done, 1), 1);
+    std::this_thread::sleep_for(std::chrono::microseconds(random() % 2000));
+    ::kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    close(begun[0]);
+}
+
 TEST_F(AccountFiles, AKilledTakeOverOrSaveLeavesTheTownWholeToOnePhone) {
     std::string her = create("a");
     accounts->link("a", "line:1");
     std::mt19937 random(4);
     for (int kill = 0; kill < 30; ++kill) {
-        int begun[2];
-        ASSERT_EQ(pipe(begun), 0);
-        pid_t child = fork();
-        if (child == 0) {
-            for (const char* phone = "b";; phone = *phone == 'a' ? "b" : "a") {
-                accounts->takeOver(phone, "line:1");
-                Player& player = accounts->player(phone, 1);
-                player.change([&] { player.give(Player::kGold, 1, 0); });
-                write(begun[1], phone, 1);
-            }
-        }
-        close(begun[1]);
-        char phone;
-        EXPECT_EQ(read(begun[0], &phone, 1), 1);
-        std::this_thread::sleep_for(std::chrono::microseconds(random() % 2000));
-        ::kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        close(begun[0]);
+        const char* phone = "a";
+        auto takeOver = [&] {
+            phone = *phone == 'a' ? "b" : "a";
+            accounts->takeOver(phone, "line:1");
+            Player& player = accounts->player(phone, 1);
+            player.change([&] { player.give(Player::kGold, 1, 0); });
+        };
+        doUntilKilled(takeOver, random);
         start();
         ASSERT_EQ(uidOf("a") + uidOf("b"), her);
         ASSERT_TRUE(accounts->takeOver("a", "line:1"));
         ASSERT_EQ(uidOf("a"), her);
+    }
+}
+
+TEST_F(AccountFiles, AKilledServerHasSavedBothAGuildAndItsPriceOrNeither) {
+    std::string her = create("a");
+    std::mt19937 random(4);
+    std::optional<Societies> societies(std::in_place, folder.path(), *accounts);
+    auto owned = [&] { return accounts->player("a", 1).count(Player::kGold); };
+    auto guilds = [&] { return std::ssize(societies->of(1).guilds()); };
+    const std::int64_t before = owned() + guilds();
+    for (int kill = 0; kill < 30; ++kill) {
+        auto found = [&] {
+            Player& player = accounts->player("a", 1);
+            societies->of(1).change(player, [&] {
+                player.give(Player::kGold, -1, 0);
+                societies->of(1).found("会", her);
+            });
+        };
+        doUntilKilled(found, random);
+        start();
+        societies.emplace(folder.path(), *accounts);
+        ASSERT_EQ(owned() + guilds(), before);
     }
 }
 

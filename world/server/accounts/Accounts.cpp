@@ -151,6 +151,10 @@ void Accounts::create(const std::string& device, int world,
     }
 }
 
+void Accounts::putBack(const std::string& uid, const std::string& text) const {
+    saveFile(fileOf(uid), text);
+}
+
 bool Accounts::anybody(const std::function<bool(Player&)>& holds) {
     for (const std::string& file : engine::files::list(mFolder + "/players")) {
         std::string uid = file.substr(0, file.rfind('.'));

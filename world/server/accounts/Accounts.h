@@ -26,6 +26,8 @@ public:
     const Player* withId(const std::string& uid);  // null: nobody, or none that can be read
     // For a device that has none there; `begin` gives her what she starts with.
     void create(const std::string& device, int world, const std::function<void(Player&)>& begin);
+    // Her file's text, before anybody has asked for her.
+    void putBack(const std::string& uid, const std::string& text) const;
     // Whether it holds for one of all the players that there have been.
     bool anybody(const std::function<bool(Player&)>& holds);
 

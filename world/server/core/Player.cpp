@@ -262,10 +262,14 @@ void Player::change(const std::function<void()>& doing) {
     }
 }
 
+std::string Player::text() const {
+    return json::serialize(mState);
+}
+
 void Player::save() {
-    std::string text = json::serialize(mState);
-    if (text != mSaved) saveFile(mFile, text);
-    mSaved = std::move(text);
+    std::string now = text();
+    if (now != mSaved) saveFile(mFile, now);
+    mSaved = std::move(now);
     mIsPcChanged = false;
     mLevelUps = mVipLevelUps = 0;
     mRisenGirl.clear();

@@ -58,6 +58,7 @@ public:
     void writeChanges(json::object& result) const;
     // Does something with the player and saves it. If either throws, nothing has changed.
     void change(const std::function<void()>& doing);
+    std::string text() const;  // of the file, once it is saved
 
 private:
     void writePc(json::object& result) const;

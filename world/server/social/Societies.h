@@ -24,6 +24,8 @@ public:
         onJoined;
 
 private:
+    void finish(const std::string& saving);
+
     std::string mFolder;
     Accounts& mAccounts;
     std::map<int, Society> mByWorld;

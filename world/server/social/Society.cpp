@@ -187,19 +187,26 @@ void Society::revert() {
 
 // This is written first, and written back if the player then can't be.
 void Society::change(Player& player, const std::function<void()>& doing) {
-    bool isWritten = false;
+    const std::string saving = mFile + Saving::kEnding;
+    bool isBegun = false;
     try {
         player.change([&] {
             doing();
             if (!mIsChanged) return;
-            saveFile(mFile, engine::writeJson(mContent));
-            isWritten = true;
+            const std::string content = engine::writeJson(mContent);
+            saveFile(saving, engine::writeJson(Saving{player.uid(), player.text(), content}));
+            isBegun = true;
+            saveFile(mFile, content);
         });
     } catch (...) {
-        if (isWritten) engine::files::write(mFile, engine::writeJson(mSaved));
+        if (isBegun) {
+            engine::files::write(mFile, engine::writeJson(mSaved));
+            engine::files::remove(saving);
+        }
         if (mIsChanged) revert();
         throw;
     }
+    if (isBegun) engine::files::remove(saving);
     if (std::exchange(mIsChanged, false)) mSaved = mContent;
     for (const std::string& uid : std::exchange(mJoined, {})) {
         const Guild* guild = guildOf(uid);

@@ -88,6 +88,13 @@ public:
 
     // Does something with a player and this, and saves both. If that throws, neither has changed.
     void change(Player& player, const std::function<void()>& doing);
+    // What the two files are to hold. It lies beside the society's until both do, and the next
+    // start finishes what a server that was killed in between has left.
+    struct Saving {
+        static constexpr const char* kEnding = ".saving";
+        std::string uid, player, society;
+        FIELDS(uid, player, society)
+    };
     // Called once it is on disk, within the call that did it.
     std::function<void(const Guild& guild, const std::string& uid)> onJoined;
 
