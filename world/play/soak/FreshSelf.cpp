@@ -117,6 +117,7 @@ FreshSelf::FreshSelf(SampleGame& game, const Audit& audit, Pilot& pilot)
     : mGame(game), mAudit(audit), mPilot(pilot) {
     Touches& touches = Ui::get().touches;
     touches.pressed.on(mBag, [this, &touches](Vec2 pixel) {
+        takeMainScreen();
         const TouchTarget* target = touches.targetAt(pixel);
         mListPressed.reset();
         if (!mScreen || !target || !target->object().isWithin(mScreen->object())) return;
@@ -133,23 +134,28 @@ FreshSelf::FreshSelf(SampleGame& game, const Audit& audit, Pilot& pilot)
 
 Routine<> FreshSelf::watch() {
     for (;; co_await frames(1)) {
-        ScreenBase* screen = screens().GetScreenBase(screens().GetCurrentScreenId());
-        const bool isOpening = !screen || !screen->IsFadeInEnded;
-        if (!screen || !(mScreen == screen) || (isOpening && !mIsOpening)) {
-            mScreen = screen;
-            mTouch.reset();
-            mTabs.clear();
-            mHasChosen = false;
-        }
-        mIsOpening = isOpening;
-        if (isOpening) {  // she may choose already
-            mOpened = now();
-            mOpenedAt = mGame.client.pool.getNowUnixTime();
-            mChanges.reset();
-        }
+        takeMainScreen();
         if (mTouch) followTouch();
         mCalm = isUndisturbed() ? mCalm + Engine::get().tick().unscaled : 0;
         if (!mChanges && mCalm > 0) mChanges = game::StateChanges::count();
+    }
+}
+
+void FreshSelf::takeMainScreen() {
+    ScreenBase* screen = screens().GetScreenBase(screens().GetCurrentScreenId());
+    const bool isOpening = !screen || !screen->IsFadeInEnded;
+    const bool isNew = !screen || !(mScreen == screen) || (isOpening && !mIsOpening);
+    mIsOpening = isOpening;
+    if (isNew) {
+        mScreen = screen;
+        mTouch.reset();
+        mTabs.clear();
+        mHasChosen = false;
+    }
+    if (isNew || isOpening) {  // she may choose already
+        mOpened = now();
+        mOpenedAt = mGame.client.pool.getNowUnixTime();
+        mChanges.reset();
     }
 }
 
@@ -177,6 +183,7 @@ void FreshSelf::noteTimeAway(std::chrono::seconds time) {
 }
 
 void FreshSelf::noteBackKey() {
+    takeMainScreen();
     mHasChosen |= mScreen && screens().IsInFront(*mScreen);
 }
 

@@ -39,6 +39,7 @@ private:
     };
 
     engine::Routine<> watch();
+    void takeMainScreen();
     void followTouch();
     bool isUndisturbed() const;
     bool keepsOldOffers() const;
