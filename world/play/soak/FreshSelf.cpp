@@ -188,13 +188,16 @@ void FreshSelf::noteBackKey() {
 }
 
 bool FreshSelf::isDue() const {
-    if (!mScreen || mCalm == 0 || mTouch || mHasChosen || now() < mNext) return false;
     const bool hasNews = mChanges && mChanges != game::StateChanges::count();
+    return hasNews && mCalm > 0 && now() >= mNext && isComparable();
+}
+
+bool FreshSelf::isComparable() const {
+    if (!mScreen || mTouch || mHasChosen) return false;
     // A trouble may have left a hint or a gap, and what she writes would be lost.
     const auto sinceTrouble = mAudit.secondsSinceTrouble();
     const bool isWhole = !sinceTrouble || now() - *sinceTrouble < mOpened;
-    return hasNews && isWhole && mScreen->object().findAll<InputField>().empty() &&
-           !keepsOldOffers();
+    return isWhole && mScreen->object().findAll<InputField>().empty() && !keepsOldOffers();
 }
 
 // They are renewed after the live that she waits for.
@@ -205,7 +208,7 @@ bool FreshSelf::keepsOldOffers() const {
 
 std::vector<std::string> FreshSelf::compare() {
     mNext = now() + kBetweenComparisons;
-    if (!settle()) return {};
+    if (!settle() || !isComparable()) return {};
     const int goods = mAudit.goodsMoved();
     const game::DataPoolManager& pool = mGame.client.pool;
     const std::int64_t time = pool.getNowUnixTime();

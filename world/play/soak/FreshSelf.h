@@ -42,6 +42,7 @@ private:
     void takeMainScreen();
     void followTouch();
     bool isUndisturbed() const;
+    bool isComparable() const;
     bool keepsOldOffers() const;
     bool settle();
     bool openAnew();
