@@ -124,8 +124,12 @@ FreshSelf::FreshSelf(SampleGame& game, const Audit& audit, Pilot& pilot)
         if (target->wantsWheel()) mListPressed = pixel;
         if (!chooses(*target)) return;
         mHasChosen |= mTouch.has_value();
-        mTouch = Touch{target->object().name, isTab(*target, *mScreen), tabsOf(*mScreen),
-                       switchesOf(*mScreen)};
+        mTouch = Touch{target->object().name,
+                       isTab(*target, *mScreen),
+                       tabsOf(*mScreen),
+                       switchesOf(*mScreen),
+                       {}};
+        mTouch->looks.note(mScreen->object());
     });
     // A pressed row is smaller, and leaves its rim to the list.
     touches.released.on(mBag, [this](Vec2 pixel) { mHasChosen |= mListPressed == pixel; });
@@ -166,7 +170,13 @@ void FreshSelf::followTouch() {
         mTabs.push_back(mTouch->name);
     else if (mTouch->isTab || switchesOf(*mScreen) != mTouch->switches)  // the same tab begins anew
         mHasChosen = true;
-    if (isAnotherTab || !screens().IsInFront(*mScreen)) return mTouch.reset();
+    if (isAnotherTab) return mTouch.reset();
+    if (!screens().IsInFront(*mScreen)) {  // by her, or something has come just now
+        Looks looks;
+        looks.note(mScreen->object());
+        mHasChosen |= !linesOf(mTouch->looks, looks).empty();
+        return mTouch.reset();
+    }
     if (isUndisturbed() && ++mTouch->frames >= kConsequences) mHasChosen = true;
 }
 

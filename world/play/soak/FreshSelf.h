@@ -35,6 +35,7 @@ private:
         bool isTab;
         std::vector<int> tabs;
         std::vector<bool> switches;  // the tabs among them
+        Looks looks;                 // of the screen before
         int frames = 0;              // since then in which nothing has come of it
     };
 
