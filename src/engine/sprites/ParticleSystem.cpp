@@ -72,7 +72,8 @@ void ParticleSystem::onStart() {
     onEnable();
 }
 
-// What is started ahead of its first showing is hidden again at once.
+// What is started ahead of its first showing is hidden again at once, and a window that opens anew
+// is the same object.
 void ParticleSystem::onEnable() {
     if (mOwesStart) play();
 }
@@ -83,7 +84,7 @@ void ParticleSystem::onDisable() {
 }
 
 void ParticleSystem::onUpdate(const Tick& tick) {
-    mOwesStart = false;
+    mOwesStart = mOwesStart && isLooping;
     if (mIsPaused || (!mIsEmitting && mParticles.empty())) return;
     auto dt = static_cast<float>(tick.dt);
     for (Particle& particle : mParticles) particle.age += dt;

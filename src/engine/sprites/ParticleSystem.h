@@ -98,7 +98,7 @@ private:
     float mTime = 0;  // in the pass; below 0 during the delay
     unsigned mBorn = 0;
     bool mIsEmitting = false, mIsPaused = false;
-    bool mOwesStart = false;  // it has started by itself, and had no frame yet
+    bool mOwesStart = false;  // it starts by itself at its next showing
 };
 
 }  // namespace engine

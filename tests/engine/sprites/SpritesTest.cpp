@@ -104,16 +104,18 @@ TEST_F(Sprites, NestedSystemsPlayPauseAndStopAsOne) {
     EXPECT_FALSE(effect.isPlaying());
 }
 
-TEST_F(Sprites, StartedAheadOfTheirShowingPlayThenUnlessStopped) {
+TEST_F(Sprites, StartedAheadOfTheirShowingsPlayAtEachUnlessStopped) {
     for (bool isStopped : {false, true}) {
         auto& system = build("<Particles plays='true' loops='true' rate='10'/>");
         engine.startNow(system.object());
         if (isStopped) system.stop();
-        system.object().setActive(false);
-        pass(1, 2);
-        system.object().setActive(true);
-        pass(1, 2);
-        EXPECT_EQ(system.isPlaying(), !isStopped);
+        for (int showing = 0; showing < 2; ++showing) {
+            system.object().setActive(false);
+            pass(1, 2);
+            system.object().setActive(true);
+            pass(1, 2);
+            EXPECT_EQ(system.isPlaying(), !isStopped);
+        }
     }
 }
 
