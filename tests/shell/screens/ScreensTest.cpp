@@ -1,7 +1,7 @@
 #include <SDL.h>
 
 #include "app/Scenes.h"
-#include "base/addresses/AppDefine.h"
+#include "base/settings/BuildSettings.h"
 #include "engine/gfx/Bitmap.h"
 #include "shell/animation/WindowAnimations.h"
 #include "shell/dialogs/Ask.h"
@@ -54,13 +54,20 @@ void fail(ScreenBase&) {
     throw std::runtime_error("on purpose");
 }
 
-struct Screens : testing::Test, ShellFixture {
+// Or a world that runs here is asked: the client keeps the addresses that it starts with.
+struct NoServers {
+    NoServers() {
+        BuildSettings& settings = BuildSettings::get();
+        settings.assetServer = settings.authentication.boot = "http://127.0.0.1:1";
+    }
+};
+
+struct Screens : testing::Test, NoServers, ShellFixture {
     Screens() : ShellFixture(320, 180) {
         for (const char* id : {"ScreenA", "ScreenB", "DialogA", "DialogB"}) {
             addScreen<Probe>(id, "<Screen/>");
         }
-        ScreenTable::add<Probe>("DialogLost");           // without a layout
-        AppDefine::BASE_DLURL() = "http://127.0.0.1:1";  // or a world that runs here is asked
+        ScreenTable::add<Probe>("DialogLost");  // without a layout
         gCalls.clear();
         gHooks.clear();
     }
