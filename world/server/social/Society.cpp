@@ -200,8 +200,10 @@ void Society::change(Player& player, const std::function<void()>& doing) {
         });
     } catch (...) {
         if (isBegun) {
-            engine::files::write(mFile, engine::writeJson(mSaved));
+            const std::string before = engine::writeJson(mSaved);
+            const bool isBack = engine::files::write(mFile, before);
             engine::files::remove(saving);
+            if (!isBack) engine::files::write(mFile, before);  // a full disk has room for it now
         }
         if (mIsChanged) revert();
         throw;
