@@ -59,8 +59,7 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
     co_await closed(ScreenName::SpotTutorial);
 
     bindButtons();
-    showMarkers();
-    showNews();
+    UpdateView();  // a live may have ended meanwhile, and raised her rank
     followTown();
     header->Initialize(shown());
 

@@ -128,8 +128,12 @@ TEST_F(Home, LetsPopUpsPassByOneAfterAnother) {
     server->shiftClock(std::chrono::hours(2));  // of battles, which raise her rank
     SceneManager::Instance().SetScene(SceneName::MAIN);
     waitFor("the rank-up", [&] { return isInFront(ScreenName::LevelUp); });
+    // By a live that ends meanwhile
+    PoolFixture::reply(pool, R"({"pc": {"level": 30},
+                                 "openevents": {"raid": {"ID": 1}, "thanks": null}})");
     ScreenLevelUp::removeScreenLevelUp();
     waitFor("home", [&] { return hasArrived(); });
+    EXPECT_TRUE(shows("ScreenCityHome/Btn_RaidOn"));
     EXPECT_THAT(Passing::sSeen,
                 ElementsAre("ScreenStartDashLoginBonus on white", "ScreenLoginBonus on white",
                             "DialogCommonWebview", "DialogLeftedResult"));
