@@ -49,9 +49,13 @@ Audit::Audit(SampleGame& game, std::string serverFolder, Receipts& owed)
         mEvents.push_back(std::move(event));
     });
     Touches& touches = Ui::get().touches;
-    touches.pressed.on(mBag, [this](Vec2 pixel) {
+    touches.pressed.on(mBag, [this, &touches](Vec2 pixel) {
         takeEvents();  // which this finger hasn't caused
-        mHaste.notePress(pixel);
+        // What has waited behind an error's message goes out when that is closed.
+        const TouchTarget* target = touches.targetAt(pixel);
+        const bool closesError =
+            shows(ScreenName::DialogNetworkError) && target && target->isHarmless;
+        mHaste.notePress(pixel, !closesError);
     });
     touches.released.on(mBag, [this](Vec2 pixel) {
         mHaste.noteRelease(pixel);

@@ -33,11 +33,11 @@ void Haste::look() {
     mOpening = isOpening ? screen : nullptr;
 }
 
-void Haste::notePress(Vec2 pixel) {
+void Haste::notePress(Vec2 pixel, bool isAnswer) {
     look();
     Vec2 window = Ui::get().stage.screen;
     bool isSameSpot = length(pixel - mLastTap) <= kSpot * std::min(window.x, window.y);
-    bool isHasty = mWasForEarlier && isSameSpot && now() - mOpened < kTimeToSee;
+    bool isHasty = isAnswer && mWasForEarlier && isSameSpot && now() - mOpened < kTimeToSee;
     mPresses.push_back({pixel, isHasty, now()});
 }
 

@@ -11,7 +11,7 @@ namespace world {
 class Haste {
 public:
     void look();  // once a frame
-    void notePress(engine::Vec2 pixel);
+    void notePress(engine::Vec2 pixel, bool isAnswer);
     void noteRelease(engine::Vec2 pixel);
     // Whether what the server is asked for now may come of such a tap.
     bool isToBlame() const;
