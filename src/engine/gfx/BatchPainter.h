@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -26,7 +27,7 @@ class BatchPainter : public Painter {
 public:
     void setTransform(const Matrix& toWorld) override;
     Matrix toPixels() const override;
-    void setAlpha(float alpha) override { mAlpha = alpha; }
+    void setAlpha(float alpha) override { mAlpha = std::min(alpha, 1.f); }  // an ease may overshoot
     void setMaterial(const Material* material) override;
     void quads(std::span<const Vertex> corners, const Texture* texture) override;
     void pushClip(const Rect& rect) override;

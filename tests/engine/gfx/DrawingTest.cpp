@@ -76,6 +76,8 @@ TEST_F(Drawing, MixesColoursAsStraightAlphaDoes) {
             painter.setAlpha(0.5f);
             drawRect(painter, {16, 0, 16, 32}, {0, 0, 1, 0.5f});
             drawSprite(painter, *glass, {32, 0, 16, 32});
+            painter.setAlpha(1.1f);  // as an ease that overshoots has it
+            drawRect(painter, {48, 0, 8, 32}, {1, 0.8f, 0.3f});
         },
         {0, 1, 0});
     EXPECT_EQ(at(shown, 4, 60), "ff0000");
@@ -87,6 +89,7 @@ TEST_F(Drawing, MixesColoursAsStraightAlphaDoes) {
     EXPECT_THAT(at(shown, 8, 16), Near("807f00"));
     EXPECT_THAT(at(shown, 24, 16), Near("00bf40"));
     EXPECT_THAT(at(shown, 40, 16), Near("40bf00"));
+    EXPECT_THAT(at(shown, 52, 16), Near("ffcc4d"));
     EXPECT_EQ(at(shown, 56, 16), "00ff00");
 }
 
