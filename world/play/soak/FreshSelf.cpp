@@ -46,23 +46,10 @@ std::vector<int> tabsOf(const ScreenBase& screen) {
     return tabs;
 }
 
-std::vector<bool> switchesOf(const ScreenBase& screen) {
-    std::vector<bool> switches;
-    for (const auto* one : screen.object().findAll<game::CustomToggle>())
-        switches.push_back(one->isOn());
-    return switches;
-}
-
 // Lists aren't among them: the places where they stand are compared.
 bool chooses(const TouchTarget& target) {
     const auto* button = dynamic_cast<const Button*>(&target);
     return button ? button->isInteractable() : dynamic_cast<const Toggle*>(&target) != nullptr;
-}
-
-bool isTab(const TouchTarget& target, const ScreenBase& screen) {
-    return std::ranges::any_of(
-        screen.object().findAll<game::CustomToggleGroup>(),
-        [&](const auto* group) { return target.object().isWithin(group->object()); });
 }
 
 // The row at which each list stands, how far each view is scrolled, and the gacha that she looks
@@ -124,11 +111,7 @@ FreshSelf::FreshSelf(SampleGame& game, const Audit& audit, Pilot& pilot)
         if (target->wantsWheel()) mListPressed = pixel;
         if (!chooses(*target)) return;
         mHasChosen |= mTouch.has_value();
-        mTouch = Touch{target->object().name,
-                       isTab(*target, *mScreen),
-                       tabsOf(*mScreen),
-                       switchesOf(*mScreen),
-                       {}};
+        mTouch = Touch{target->object().name, tabsOf(*mScreen), {}};
         mTouch->looks.note(mScreen->object());
     });
     // A pressed row is smaller, and leaves its rim to the list.
@@ -165,12 +148,10 @@ void FreshSelf::takeMainScreen() {
 
 void FreshSelf::followTouch() {
     if (!Ui::get().touches.fingers().empty()) return;
-    const bool isAnotherTab = tabsOf(*mScreen) != mTouch->tabs;
-    if (isAnotherTab)
+    if (tabsOf(*mScreen) != mTouch->tabs) {
         mTabs.push_back(mTouch->name);
-    else if (mTouch->isTab || switchesOf(*mScreen) != mTouch->switches)  // the same tab begins anew
-        mHasChosen = true;
-    if (isAnotherTab) return mTouch.reset();
+        return mTouch.reset();
+    }
     if (!screens().IsInFront(*mScreen)) {  // by her, or something has come just now
         Looks looks;
         looks.note(mScreen->object());

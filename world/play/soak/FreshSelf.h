@@ -32,11 +32,9 @@ private:
     // A finger on the screen itself, until it is known what came of it.
     struct Touch {
         std::string name;  // of what it touched
-        bool isTab;
         std::vector<int> tabs;
-        std::vector<bool> switches;  // the tabs among them
-        Looks looks;                 // of the screen before
-        int frames = 0;              // since then in which nothing has come of it
+        Looks looks;     // of the screen before
+        int frames = 0;  // since then in which nothing has come of it
     };
 
     engine::Routine<> watch();
