@@ -7,9 +7,10 @@ namespace world {
 namespace {
 
 // What the client rightly says after the server has made trouble, until its longest wait is over.
+// Until a dancer's figure comes, the one before her stands in, and lacks the motion of her skill.
 constexpr double kAftermath = 90;
 constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://",
-                                         "there is no skeleton "};
+                                         "there is no skeleton ", "the skeleton has no motion "};
 // The loader remembers a figure that has failed, and says so whenever she is wanted.
 constexpr const char* kLasting[] = {"there is no skeleton "};
 // No trouble takes a file off a list.
