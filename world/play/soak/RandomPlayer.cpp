@@ -196,10 +196,13 @@ void RandomPlayer::leave() {
     note("looks for the way home");
     mGame->server.callOffTroubles();
     mIsLeaving = true;
-    for (double begun = mPlayed; !isOut(); takeTurn()) {
+    const double begun = mPlayed;
+    // A slow line shows a mask at nearly every look.
+    for (letMasksPass(); !isOut(); letMasksPass()) {
         bool isLoading = mPilot->find("mLoadingGauge");  // on a slow line for ten minutes
         if (mPlayed > std::max(begun, mStarted) + 2 * kStuck && !isLoading)
             throw Finding("a dead end: no way leads home from " + frontScreen());
+        takeTurn();
     }
     mIsLeaving = false;
 }
