@@ -196,20 +196,20 @@ void RandomPlayer::leave() {
     note("looks for the way home");
     mGame->server.callOffTroubles();
     mIsLeaving = true;
-    const double begun = mPlayed;
-    // A slow line shows a mask at nearly every look.
-    for (letMasksPass(); !isOut(); letMasksPass()) {
+    for (const double begun = mPlayed;; takeTurn()) {
+        letMasksPass(kStuck);  // on a slow line home has one for long, and she would wander on
+        lookAround();          // at what has come behind it
+        if (isOut()) break;
         bool isLoading = mPilot->find("mLoadingGauge");  // on a slow line for ten minutes
         if (mPlayed > std::max(begun, mStarted) + 2 * kStuck && !isLoading)
             throw Finding("a dead end: no way leads home from " + frontScreen());
-        takeTurn();
     }
     mIsLeaving = false;
 }
 
 void RandomPlayer::takeTurn() {
     constexpr double kPauses[] = {0, 0, 0.03, 0.1, 0.1, 0.2, 0.3, 0.4, 0.7};
-    if (below(8) > 0) letMasksPass();
+    if (below(8) > 0) letMasksPass(3);
     doSomething();
     mPilot->play(oneOf(kPauses));
     if (below(60) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
@@ -233,11 +233,10 @@ void RandomPlayer::leaveAndComeBack() {
     throw Finding(what);
 }
 
-void RandomPlayer::letMasksPass() {
-    constexpr int kMostFrames = 90;
-    for (int i = 0; i < kMostFrames && game::FadeManager::Instance().CheckMaskEnabled(); ++i) {
+void RandomPlayer::letMasksPass(double mostSeconds) {
+    const double end = mPlayed + mostSeconds;
+    while (mPlayed < end && game::FadeManager::Instance().CheckMaskEnabled())
         mPilot->play(mPilot->frameTime);
-    }
 }
 
 bool RandomPlayer::isRestless() const {

@@ -57,7 +57,7 @@ private:
     void chooseHaunt(const Haunt* haunt);
     void leave();
     void takeTurn();
-    void letMasksPass();
+    void letMasksPass(double mostSeconds);
     void lookAround();
     void leaveAndComeBack();
     bool isRestless() const;
