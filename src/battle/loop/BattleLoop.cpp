@@ -120,6 +120,7 @@ Routine<> BattleManager::PreparationBeforeBattleStart() {
     co_await BattleTurnAction::CanBattleLogConnection(_battleLogManager, currentBattleType);
     if (currentBattleType == Raid && raid) {
         --raid->battle_count;
+        raid->my_state = 1;
         pool.poolChanged();
     }
     if (auto record = pool.getBattleData()) mVersus.isWin = record->is_win;

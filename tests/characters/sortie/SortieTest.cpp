@@ -103,7 +103,7 @@ TEST_F(Sortie, CountsOneThatIsBookedOrRunningAsUsed) {
     expectLeft(3);
     pilot.tap("button_Type4_Yes");
     waitUntilClosed(kDialog);
-    look("203");
+    EXPECT_FALSE(look("203").isJoin);
     expectLeft(2);
     pilot.tap("button_Type4_No");
     waitFor(kDialog);
@@ -114,7 +114,7 @@ TEST_F(Sortie, CountsOneThatIsBookedOrRunningAsUsed) {
     expectLeft(2);
     pilot.tap("button_Type4_Yes");
     waitUntilClosed(kDialog);
-    look("203");
+    EXPECT_TRUE(look("203").isJoin);
     expectLeft(1);
 }
 

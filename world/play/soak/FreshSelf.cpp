@@ -69,18 +69,14 @@ std::vector<long> placesOf(const ScreenBase& screen) {
 
 // What the way back itself may change: it may be the day's first look at a tab, which takes its
 // marker away. A live may begin meanwhile, at another stage or with a boss, who takes one of the
-// day's challenges. And it brings what others have danced at raids, which she asks for by a button,
-// and that she has joined one whose live she still watches. A shop connects anew with a store that
-// had failed.
+// day's challenges. And it brings what others have danced at raids, which she asks for by a button.
+// A shop connects anew with a store that had failed.
 auto changesOnTheWay(const game::DataPoolManager& pool) {
-    std::int64_t atRaids = 0, joined = 0;
-    for (const auto& entry : pool.CurrentRaidInfo()) {
-        atRaids += entry->raid.damage;
-        joined += entry->my_state;
-    }
+    std::int64_t atRaids = 0;
+    for (const auto& entry : pool.CurrentRaidInfo()) atRaids += entry->raid.damage;
     return std::tuple(pool.isMarkerShopTabButton(game::SHOP_CATEGORY::ONE_ITEM),
                       pool.isMarkerShopTabButton(game::SHOP_CATEGORY::THIRTYDAYS),
-                      pool.getBossChallengeRightsNum(), pool.getCurrentStageId(), atRaids, joined,
+                      pool.getBossChallengeRightsNum(), pool.getCurrentStageId(), atRaids,
                       game::PurchaseManager::Instance().IsInitialized());
 }
 
