@@ -95,9 +95,11 @@ Routine<> ScreenPvpShop::fetchOffers() {
     Reply reply = co_await call(NetworkManager::callPvpShopList);
     if (!reply) co_return OnBackKey();
     btn_Back->onClick(shown(), [this] { OnBackKey(); });
-    follow(
-        shown(), [] { return poolOf<VersusQueries>().getPVPShopPoint(); },
-        [this](auto) { UpdateWindow(); });
+    auto shownNow = [] {
+        const auto& pool = poolOf<VersusQueries>();
+        return std::pair(pool.getPVPShopPoint(), pool.getPVPShopResetTime());
+    };
+    follow(shown(), shownNow, [this](const auto&) { UpdateWindow(); });
     keepFresh(*this, NetworkManager::callPvpShopList, [this](const auto&) { showAnew(); });
     list->SetMotherScript(this);
     list->UpdateList();

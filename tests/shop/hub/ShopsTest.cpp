@@ -429,6 +429,10 @@ TEST_F(Prizes, AreExchangedUntilPointsOrLimitRunOut) {
     PoolFixture::reply(pool, R"({"pvps": [{"pvp_id": "1", "pvp_point": 390}]})");
     pilot.play(0.1);
     EXPECT_THAT(textOf("text_VSPoint"), HasSubstr(" 390"));
+    const std::string resetTime = textOf("text_ResetTime");
+    PoolFixture::reply(pool, R"({"pc": {"flags": {"_t": {"pvpxchg": 1800000000}}}})");
+    pilot.play(0.1);
+    EXPECT_NE(textOf("text_ResetTime"), resetTime);
 
     card(1);
     screens.FetchAnew();
