@@ -26,11 +26,16 @@
 namespace world {
 namespace {
 
-// The client knows its downloads by their addresses, so the server takes its last port again.
+// The client knows its downloads by their addresses, so the server takes its last port again. Its
+// first is below those that the system gives to connections, or one of them might have it
+// meanwhile.
 GameServer serverFor(const SampleGame::Options& options) {
+    constexpr size_t kLowest = 20000, kMost = 12000;
     std::string folder = options.folder + "/server";
     if (options.port != 0) return GameServer(folder, options.port);
-    std::string last = engine::files::read(options.folder + "/port").value_or("");
+    const size_t first = kLowest + std::hash<std::string>()(folder) % kMost;
+    std::string last =
+        engine::files::read(options.folder + "/port").value_or(std::to_string(first));
     try {
         return GameServer(folder, engine::parseWhole<uint16_t>(last).value_or(0));
     } catch (const PortTaken&) {
