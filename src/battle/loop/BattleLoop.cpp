@@ -116,8 +116,8 @@ Routine<> BattleManager::PreparationBeforeBattleStart() {
     BattleState = State::Prepare;
     takeReservation();
     DataPoolManager& pool = DataPoolManager::GetInstance();
-    auto raid = pool.getRaidInfo(mRaidId);  // a newer list counts the sortie itself
     co_await BattleTurnAction::CanBattleLogConnection(_battleLogManager, currentBattleType);
+    auto raid = pool.getRaidInfo(mRaidId);  // only lists that come from here on count the sortie
     if (currentBattleType == Raid && raid) {
         --raid->battle_count;
         raid->my_state = 1;

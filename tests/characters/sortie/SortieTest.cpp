@@ -90,7 +90,7 @@ TEST_F(Sortie, LeadsToTheLiveAndAsksForHelp) {
     waitFor("the raid", [&] { return timesAsked("battle/raid_start") > 0; }, kLongestLive);
 }
 
-// The list of raids isn't asked for meanwhile.
+// The list of raids is asked for until the sortie begins, but not after that.
 TEST_F(Sortie, CountsOneThatIsBookedOrRunningAsUsed) {
     enterTown();
     look("203");
@@ -107,10 +107,13 @@ TEST_F(Sortie, CountsOneThatIsBookedOrRunningAsUsed) {
     expectLeft(2);
     pilot.tap("button_Type4_No");
     waitFor(kDialog);
-    waitFor(
-        "the raid",
-        [&] { return battle.GetCurrentType() == BattleStackData::Raid && battle.IsBattleStart(); },
-        kLongestLive);
+    std::shared_ptr<Running<Reply>> list;
+    auto hasBegun = [&] {
+        if (battle.GetCurrentType() == BattleStackData::Raid) return battle.IsBattleStart();
+        if (!list || list->isDone()) list = start(bag, NetworkManager::callRaidBossInfoList());
+        return false;
+    };
+    waitFor("the raid", hasBegun, kLongestLive);
     expectLeft(2);
     pilot.tap("button_Type4_Yes");
     waitUntilClosed(kDialog);
