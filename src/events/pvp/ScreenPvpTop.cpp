@@ -65,7 +65,6 @@ void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     showRecord();
     btn_Tab_Self20->setInteractable(!pool.getPvpRankingListWithFilter(PVPTOP_TAB_SELF).empty());
-    txt_ChangeShopResetTime->setText(TextManager::getTimeStampText(pool.getPVPShopResetTime()));
     ChangeTabScreen(tab);
 }
 
@@ -74,7 +73,8 @@ void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
 void ScreenPvpTop::followLives() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto standing = [&pool] {
-        return std::tuple(pool.getPVPSelfStatus_Level(), pool.getPVPShopPoint(), pool.isPvpMarker(),
+        return std::tuple(pool.getPVPSelfStatus_Level(), pool.getPVPShopPoint(),
+                          pool.getPVPShopResetTime(), pool.isPvpMarker(),
                           pool.isAvailableHensei(TYPE_PVP));
     };
     auto isRecordOld = [&pool] {
@@ -111,6 +111,7 @@ void ScreenPvpTop::showRecord() {
         texts.GetConbineText("PVP_WINLOSEUNIT", {static_cast<float>(perMille) / 10}));
     text_Ranking->setText(
         texts.GetConbineText("PVP_RANIKINGUNIT", {rank == kUnranked ? "- " : withCommas(rank)}));
+    txt_ChangeShopResetTime->setText(TextManager::getTimeStampText(pool.getPVPShopResetTime()));
     img_LiveStartMarker->setActive(pool.isPvpMarker());
 }
 

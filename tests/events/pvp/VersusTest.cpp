@@ -61,6 +61,10 @@ TEST_F(Versus, ShowsHerRecordAndPutsHerSecondAmongThoseAroundHer) {
     EXPECT_EQ(textOf("text_TotalPower"), "1,250pt");
     EXPECT_GT(pool.getPVPShopResetTime(), 0u);
     EXPECT_TRUE(shows("img_LiveStartMarker"));
+    const std::string resetTime = textOf("txt_ChangeShopResetTime");
+    PoolFixture::reply(pool, R"({"pc": {"flags": {"_t": {"pvpxchg": 1800000000}}}})");
+    pilot.play(0.1);
+    EXPECT_NE(textOf("txt_ChangeShopResetTime"), resetTime);
     EXPECT_EQ(list().cellData.front().mRank, 1);
 
     pilot.tap("btn_Tab_Self20");
