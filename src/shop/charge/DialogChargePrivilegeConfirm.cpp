@@ -48,8 +48,10 @@ void DialogChargePrivilegeConfirm::OnEnabledScreen() {
     mButtonPrev->onClick(shown(), [this] { mListScript->OnScrollButton(-1); });
     mToggleGroup->Initialize(TAB_CUMULATIVE);
     ChangeTabScreen(TAB_CUMULATIVE);
-    mPurse.show();
-    every(shown(), 0, 1, [this] { showToday(); });
+    every(shown(), 0, 1, [this] {
+        mPurse.show();
+        showToday();
+    });
     // From midnight on her purchases count anew, and one may arrive late.
     follow(
         shown(),
@@ -60,7 +62,6 @@ void DialogChargePrivilegeConfirm::OnEnabledScreen() {
         [this](const auto&) {
             auto chosen = static_cast<SELECT_TAB>(mToggleGroup->GetToggleOn());
             refillInPlace(*mListScript, [this, chosen] { ChangeTabScreen(chosen); });
-            mPurse.show();
         });
 }
 

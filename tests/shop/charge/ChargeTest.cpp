@@ -227,6 +227,11 @@ TEST_F(Charge, WhatALiveCostsMeanwhileIsGoneFromHerPurse) {
     ASSERT_TRUE(result(NetworkManager::callAddBossbattle(1, 20, 1)));
     pilot.play(0.1);
     EXPECT_EQ(textOf("mTextFreePrismNum"), "830");
+
+    pilot.tap("mButtonChargePrivilegeConfirm");
+    ASSERT_TRUE(result(NetworkManager::callAddBossbattle(1, 20, 1)));
+    pilot.play(1.1);
+    EXPECT_EQ(textOf("DialogChargePrivilegeConfirm/mTextFreePrismNum"), "810");
 }
 
 TEST_F(Charge, LeftOpenOverMidnightItSellsTheDaysPacksAgain) {
