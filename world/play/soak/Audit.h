@@ -27,6 +27,7 @@ public:
     Audit(SampleGame& game, std::string serverFolder, Receipts& owed);
     ~Audit();
 
+    void noteBackKey() { mNews.noteBackKey(); }
     void noteTimeAway();  // whose lives are paid without a tap
     std::optional<double> secondsSinceTrouble() const;
     int goodsMoved() const { return mGoodsMoved; }  // how often

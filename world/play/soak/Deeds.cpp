@@ -232,6 +232,7 @@ void RandomPlayer::pressBack() {
     bool isExit = front == game::ScreenName::Initialize || front == game::ScreenName::CityHome;
     if (isExit && below(20) > 0) return tap();
     note("presses the back key");
+    mAudit->noteBackKey();
     mFreshSelf->noteBackKey();
     mPilot->press(SDLK_ESCAPE);
 }

@@ -17,8 +17,9 @@ using namespace engine;
 using game::ScreenManager;
 namespace ScreenName = game::ScreenName;
 
-constexpr double kSoon = 5;  // quiet seconds in which everything is told
-constexpr double kSeen = 1;  // in which she has seen what then goes by itself
+constexpr double kSoon = 5;        // quiet seconds in which everything is told
+constexpr double kKeyTakes = 0.2;  // until the game has heard it
+constexpr double kSeen = 1;        // in which she has seen what then goes by itself
 
 // Of a label such as "Rank 12"; 0: nothing stands there.
 int number(game::ScreenBase& dialog, const char* label) {
@@ -52,6 +53,10 @@ void News::Levels::look(const char* dialog, const char* before, const char* afte
     waited = waiting;
 }
 
+void News::Levels::closeUnseen(int waiting) {
+    if (!told && waiting < waited) known += waited - waiting;
+}
+
 std::string News::Levels::difference(const char* what, int level, int waiting) const {
     if (!wrong.empty()) return text("of her ", what, " ", wrong);
     if (told || known + waiting == level) return "";
@@ -70,6 +75,10 @@ void News::note(const std::string& method, const std::string& result) {
         mFoundRaid = reply.marshaling->raid->raid_id;
         mRaidEnds = reply.marshaling->raid->end_time;
     }
+}
+
+void News::noteBackKey() {
+    mBackKeyAt = Engine::get().unscaledTime();
 }
 
 void News::lookAtBosses() {
@@ -94,6 +103,10 @@ void News::look() {
         mRank.begin(rank, ranks);
         mVip.begin(vip, vips);
         return;
+    }
+    if (Engine::get().unscaledTime() < mBackKeyAt + kKeyTakes) {  // it may meet what opens just now
+        mRank.closeUnseen(ranks);
+        mVip.closeUnseen(vips);
     }
     mRank.look(ScreenName::LevelUp, "textRankPrevious", "textRankCurrent", ranks);
     mVip.look(ScreenName::VipLevelUp, "mTextBeforeLevelValue", "mTextAfterLevelValue", vips);

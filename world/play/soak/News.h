@@ -14,6 +14,7 @@ public:
     // A call's answer, as the server has sent it.
     void note(const std::string& method, const std::string& result);
     void look();  // once a frame
+    void noteBackKey();
     // What is wrong, if no answer is on its way; empty: nothing.
     std::string difference() const;
 
@@ -26,6 +27,7 @@ private:
 
         void begin(int level, int waiting) { *this = {level - waiting, waiting, {}, {}}; }
         void look(const char* dialog, const char* before, const char* after, int waiting);
+        void closeUnseen(int waiting);
         std::string difference(const char* what, int level, int waiting) const;
     };
     void lookAtBosses();
@@ -37,6 +39,7 @@ private:
     int mBosses = 0, mToldBosses = 0;
     double mResultOpen = 0;  // seconds for which a boss's result has been open
     std::string mMainScreen;
+    double mBackKeyAt = -1;
     double mUntold = 0;  // quiet seconds in which something was left to tell
 };
 
