@@ -76,6 +76,13 @@ const News kNews[] = {
      [](world::Call& call) {
          call.society->seat("3002", call.player.uid(), world::Guild::Member);
      }},
+    {"a promotion",
+     [](world::Call& call) {
+         world::Guild& guild = call.society->edit("3002");
+         std::ranges::find(guild.members, call.player.uid(), &world::Guild::Seat::uid)->role =
+             world::Guild::SubLeader;
+         guild.requests.push_back(call.society->neighbours().begin()->first);
+     }},
     {"poverty",
      [](world::Call& call) {
          for (int item : {99900, 99999, 40301, 40501, 40701, 40801, 40901})

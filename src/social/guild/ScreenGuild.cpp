@@ -135,7 +135,13 @@ void ScreenGuild::followOthers() {
     follow(shown(), requestedGuild, [](const std::string& guild) {
         if (guild != pool().MyUnionEntryUnionId) wantNews(home);
     });
-    follow(shown(), [] { return pool().isGuildMarker(); }, [this](bool) { showMarker(); });
+    follow(
+        shown(), [] { return pool().isGuildMarker(); },
+        [this](bool isOn) {
+            showMarker();
+            // She may answer requests now: she has been promoted.
+            if (isOn && !Button_SubmitList->isInteractable()) wantNews(home);
+        });
 }
 
 // --- loading ---
