@@ -197,8 +197,10 @@ void RandomPlayer::leave() {
     mGame->server.callOffTroubles();
     mIsLeaving = true;
     for (const double begun = mPlayed;; takeTurn()) {
-        letMasksPass(kStuck);  // on a slow line home has one for long, and she would wander on
-        lookAround();          // at what has come behind it
+        // On a slow line home has its mask for long, and she would wander on.
+        while (isAwaitingAnswer() && mPlayed < begun + kStuck) mPilot->play(mPilot->frameTime);
+        letMasksPass();
+        lookAround();  // at what has come behind it
         if (isOut()) break;
         bool isLoading = mPilot->find("mLoadingGauge");  // on a slow line for ten minutes
         if (mPlayed > std::max(begun, mStarted) + 2 * kStuck && !isLoading)
@@ -209,7 +211,7 @@ void RandomPlayer::leave() {
 
 void RandomPlayer::takeTurn() {
     constexpr double kPauses[] = {0, 0, 0.03, 0.1, 0.1, 0.2, 0.3, 0.4, 0.7};
-    if (below(8) > 0) letMasksPass(3);
+    if (below(8) > 0) letMasksPass();
     doSomething();
     mPilot->play(oneOf(kPauses));
     if (below(60) == 0) Ui::get().paint(nullptr);  // drawing can fail, too
@@ -233,10 +235,15 @@ void RandomPlayer::leaveAndComeBack() {
     throw Finding(what);
 }
 
-void RandomPlayer::letMasksPass(double mostSeconds) {
-    const double end = mPlayed + mostSeconds;
-    while (mPlayed < end && game::FadeManager::Instance().CheckMaskEnabled())
+void RandomPlayer::letMasksPass() {
+    constexpr int kMostFrames = 90;
+    for (int i = 0; i < kMostFrames && game::FadeManager::Instance().CheckMaskEnabled(); ++i) {
         mPilot->play(mPilot->frameTime);
+    }
+}
+
+bool RandomPlayer::isAwaitingAnswer() const {
+    return mGame->client.app.http.isBusy() && game::FadeManager::Instance().CheckMaskEnabled();
 }
 
 bool RandomPlayer::isRestless() const {

@@ -57,7 +57,8 @@ private:
     void chooseHaunt(const Haunt* haunt);
     void leave();
     void takeTurn();
-    void letMasksPass(double mostSeconds);
+    void letMasksPass();
+    bool isAwaitingAnswer() const;
     void lookAround();
     void leaveAndComeBack();
     bool isRestless() const;
