@@ -52,8 +52,10 @@ Routine<BundleCache::Fetched> BundleCache::DownloadAssetBundle(DownloadHooks hoo
     if (has(url, info->hash)) {
         fetched.archive = co_await check(path, info);
         if (fetched.archive) co_return fetched;
-        logWarning("the bundle ", info->bundleName, " is damaged, and is downloaded again");
-        files::remove(path);
+        if (has(url, info->hash)) {  // and was not cleared meanwhile
+            logWarning("the bundle ", info->bundleName, " is damaged, and is downloaded again");
+            files::remove(path);
+        }
     }
 
     const std::string arrived =

@@ -69,7 +69,7 @@ void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
 }
 
 // They bring a new rank, which may open a place in the team. The record comes with the rankings,
-// but the end of each tells how many there have been.
+// but the end of each tells how many there have been. The shop's week may end meanwhile, too.
 void ScreenPvpTop::followLives() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto standing = [&pool] {

@@ -1,3 +1,5 @@
+#include <random>
+
 #include "assets/AssetServer.h"
 #include "assets/bundles/ClearAssetBundleDownloadCache.h"
 #include "assets/loading/FilePathManager.h"
@@ -227,9 +229,16 @@ TEST_F(AssetServer, IsAskedForNoMoreWhenThePreloadIsLeft) {
     EXPECT_THAT(progress, IsEmpty());
 }
 
+// Something that doesn't get smaller: a bundle with it is looked through on another thread.
+std::string noise() {
+    std::string bytes(1 << 18, '\0');
+    std::generate(bytes.begin(), bytes.end(), std::minstd_rand());
+    return bytes;
+}
+
 TEST_F(AssetServer, IsAskedAgainForWhatIsDamaged) {
     offer("a", {{"Assets/a.txt", "1"}});
-    offer("b", {{"Assets/b.txt", std::string(3 << 20, 'b')}});  // looked through on another thread
+    offer("b", {{"Assets/b.txt", noise()}});
     restart();
     downloadList();
     preload();
@@ -242,8 +251,29 @@ TEST_F(AssetServer, IsAskedAgainForWhatIsDamaged) {
     }
     restart();
     EXPECT_EQ(read("Assets/a.txt"), "1");
-    EXPECT_EQ(read("Assets/b.txt").size(), 3u << 20);
+    EXPECT_EQ(read("Assets/b.txt"), noise());
     EXPECT_THAT(asked(), ElementsAre("a", "b"));
+}
+
+// What she clears away while it is looked through was whole.
+TEST_F(AssetServer, IsAskedAgainForWhatIsClearedMeanwhile) {
+    offer("a", {{"Assets/a.txt", "1"}, {"Assets/noise", noise()}});
+    restart();
+    downloadList();
+    preload();
+    restart();
+    asked();
+    std::promise<void> cleared;
+    std::shared_future<void> clearing = cleared.get_future();
+    for (int helper = 0; helper < 2; ++helper) workAside([clearing] { clearing.wait(); });
+    auto load = start(bag, Orvanta::AssetBundle_LoadAsset<TextAsset>("Assets/a.txt"));
+    app.engine.frame(0.01);
+    Orvanta::AssetBundle_DeleteAllStorageCache();
+    cleared.set_value();
+    waitFor([&] { return load->isDone(); });
+    EXPECT_EQ(*load->result()->asset, "1");
+    EXPECT_THAT(asked(), ElementsAre("a"));
+    EXPECT_THAT(complaints, IsEmpty());
 }
 
 TEST_F(AssetServer, CannotFillTheMemoryWithLittle) {
