@@ -373,11 +373,9 @@ void Http::work(double seconds) {
     for (;;) {
         auto left = std::chrono::floor<std::chrono::milliseconds>(end - Clock::now());
         if (left.count() <= 0) break;
-        auto all = connections();
-        // It wakes for the present ones alone.
-        auto wait = all.size() == 1 ? left : std::min(left, std::chrono::milliseconds(1));
-        curl_multi_poll(all.front(), nullptr, 0, static_cast<int>(wait.count()), nullptr);
-        for (void* connections : all) curl_multi_perform(connections, &count);
+        // It wakes for the present ones alone; older ones go on once a frame.
+        curl_multi_poll(mConnections.get(), nullptr, 0, static_cast<int>(left.count()), nullptr);
+        for (void* connections : connections()) curl_multi_perform(connections, &count);
     }
     std::this_thread::sleep_until(end);
 }
