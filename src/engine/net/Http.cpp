@@ -312,7 +312,7 @@ void Http::poll() {
         if (!exchange || exchange->isDone()) continue;
         HttpExchange::Transfer& transfer = *exchange->mTransfer;
         CURLcode result = *transfer.result;
-        if (result == CURLE_OPERATION_TIMEDOUT) renewConnections();
+        if (result == CURLE_OPERATION_TIMEDOUT || transfer.isSent) renewConnections();
         if (result == CURLE_OK) {
             end(*exchange, transfer.finishFile());
         } else if (!transfer.refusal.empty()) {

@@ -88,8 +88,8 @@ private:
 // followed, from https only to https, and a POST stays one unless the status is 303. What isn't a
 // GET or HEAD is never sent twice by itself. Answers that have a size limit and go into memory may
 // come as gzip.
-// A connection can die without a word. So after an answer that took too long, whatever is sent goes
-// over new ones.
+// A connection can die without a word. So after an answer that took too long or never came,
+// whatever is sent goes over new ones.
 class Http {
 public:
     Http();

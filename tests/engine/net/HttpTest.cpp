@@ -269,6 +269,20 @@ TEST(Http, NeverSendsAnOrderTwiceByItself) {
     EXPECT_FALSE(fetch(http, post("http://127.0.0.1:1/order", "buy"))->mayHaveLeft());
 }
 
+TEST(Http, OfSeveralDeadConnectionsOneCostsAnAnswer) {
+    HttpPeer peer([](const std::string&) {
+        thread_local bool isDead = false;  // each connection has a thread
+        bool isFirst = !std::exchange(isDead, true);
+        return isFirst ? HttpPeer::Answer{HttpPeer::ok(""), Then::KeepOpen} : HttpPeer::Answer{};
+    });
+    Http http;
+    std::vector<std::shared_ptr<HttpExchange>> together;
+    for (int i = 0; i < 8; ++i) together.push_back(http.send(get(peer.url())));
+    for (auto& exchange : together) pollUntil(http, [&] { return exchange->isDone(); });
+    EXPECT_TRUE(fetch(http, post(peer.url(), "buy"))->hasFailed());
+    EXPECT_EQ(fetch(http, post(peer.url(), "buy"))->error(), "");
+}
+
 TEST(Http, RefusesAHeaderThatWouldBeTwo) {
     HttpPeer peer([](const std::string&) { return HttpPeer::Answer{HttpPeer::ok("")}; });
     Http http;
