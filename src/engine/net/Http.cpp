@@ -1,6 +1,8 @@
 #include "engine/net/Http.h"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <poll.h>
 
 #include <algorithm>
 #include <chrono>
@@ -50,6 +52,7 @@ struct HttpExchange::Transfer {
     ~Transfer();
 
     // What the transport calls while it works.
+    static int onOpen(void* self, curl_socket_t socket, curlsocktype);
     static int onSend(void* self, char*, char*, int, int);
     static size_t onHeader(char* bytes, size_t, size_t size, void* self);
     static size_t onBody(char* bytes, size_t, size_t size, void* self);
@@ -123,6 +126,8 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // else aborting waits for a name look-up to end
 
+    set(CURLOPT_SOCKOPTFUNCTION, &onOpen);
+    set(CURLOPT_SOCKOPTDATA, this);
     set(CURLOPT_PREREQFUNCTION, &onSend);
     set(CURLOPT_PREREQDATA, this);
     set(CURLOPT_HEADERFUNCTION, &onHeader);
@@ -145,8 +150,14 @@ HttpExchange::Transfer::~Transfer() {
     curl_mime_free(form);
 }
 
+int HttpExchange::Transfer::onOpen(void* self, curl_socket_t socket, curlsocktype) {
+    static_cast<Transfer*>(self)->http.mSockets.insert(socket);
+    return CURL_SOCKOPT_OK;
+}
+
 // The transport sends a request again when a connection it had kept open closes without an answer.
-// The server may have done by then what was asked, and must not do it twice.
+// The server may have done by then what was asked, and must not do it twice. But what goes to one
+// that the server has closed before reaches nobody.
 int HttpExchange::Transfer::onSend(void* self, char*, char*, int, int port) {
     auto& transfer = *static_cast<Transfer*>(self);
     transfer.port = port;
@@ -154,6 +165,13 @@ int HttpExchange::Transfer::onSend(void* self, char*, char*, int, int port) {
     if (transfer.isSent && method != "GET" && method != "HEAD") {
         transfer.refusal = "the server closed the connection without an answer";
         return CURL_PREREQFUNC_ABORT;
+    }
+    // The connection has been chosen by now: this is for when the request is sent again.
+    curl_easy_setopt(transfer.easy, CURLOPT_FRESH_CONNECT, 1L);
+    if (transfer.http.isClosed(port)) {
+        // After a redirect that isn't heeded, and others that rest may be closed as well.
+        curl_easy_setopt(transfer.easy, CURLOPT_MAXAGE_CONN, 1L);
+        return CURL_PREREQFUNC_OK;
     }
     transfer.isSent = transfer.exchange.mMayHaveLeft = true;
     return CURL_PREREQFUNC_OK;
@@ -279,6 +297,23 @@ double Http::now() const {
 // comes back to it after a redirect.
 void Http::renewConnections() {
     mConnections = {curl_multi_init(), curl_multi_cleanup};
+}
+
+// Some versions of the transport don't see it under TLS, whose farewell lies unread before the end.
+bool Http::isClosed(int port) const {
+    bool isClosed = false;
+    for (int socket : mSockets) {
+        sockaddr_in6 end{};  // IPv4 has the port in the same place
+        socklen_t size = sizeof end;
+        if (getsockname(socket, reinterpret_cast<sockaddr*>(&end), &size) != 0 ||
+            ntohs(end.sin6_port) != port)
+            continue;
+        pollfd state{socket, POLLRDHUP, 0};
+        // Connections to two servers may have the same port; then none is given up that is open.
+        if (::poll(&state, 1, 0) != 1) return false;
+        isClosed = true;
+    }
+    return isClosed;
 }
 
 std::vector<void*> Http::connections() const {

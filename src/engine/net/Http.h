@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -114,10 +115,12 @@ public:
 private:
     double now() const;  // seconds
     void renewConnections();
+    bool isClosed(int port) const;           // by the server: the connection with that port here
     std::vector<void*> connections() const;  // the present ones, then older ones in use
     void transport();
     void end(HttpExchange& exchange, std::string error);
 
+    std::set<int> mSockets;  // of all connections so far; a closed one's may be anybody's by now
     std::shared_ptr<void> mConnections;  // for new requests; one on its way holds its own
     std::vector<HttpExchange*> mRunning;
     std::vector<std::weak_ptr<HttpExchange>> mEnded;  // and not told yet

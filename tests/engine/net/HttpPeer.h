@@ -61,6 +61,9 @@ public:
         }
     }
 
+    // Closes that connection, which has told its last then.
+    void hangUp() { shutdown(mConnections.back(), SHUT_RDWR); }
+
     static std::string ok(const std::string& body, const std::string& headers = "") {
         return "HTTP/1.1 200 OK\r\n" + headers + "Content-Length: " + std::to_string(body.size()) +
                "\r\n\r\n" + body;

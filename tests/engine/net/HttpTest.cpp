@@ -269,6 +269,24 @@ TEST(Http, NeverSendsAnOrderTwiceByItself) {
     EXPECT_FALSE(fetch(http, post("http://127.0.0.1:1/order", "buy"))->mayHaveLeft());
 }
 
+TEST(Http, AnOrderReachesAServerThatHasClosedARestingConnection) {
+    HttpPeer peer([](const std::string& request) {
+        bool isDropped = request.starts_with("POST /dropped");
+        return isDropped ? HttpPeer::Answer{} : HttpPeer::Answer{HttpPeer::ok(""), Then::KeepOpen};
+    });
+    Http http;
+    for (std::string path : {"/order", "/dropped"}) {
+        fetch(http, get(peer.url()));
+        peer.add("H");  // unread bytes hide the end from some versions of the transport
+        peer.hangUp();
+        size_t before = peer.requests().size();
+        auto order = fetch(http, post(peer.url(path), "buy"));
+        EXPECT_EQ(order->hasFailed(), path == "/dropped") << order->error();
+        EXPECT_TRUE(order->mayHaveLeft());
+        EXPECT_EQ(peer.requests().size(), before + 1);
+    }
+}
+
 TEST(Http, OfSeveralDeadConnectionsOneCostsAnAnswer) {
     HttpPeer peer([](const std::string&) {
         thread_local bool isDead = false;  // each connection has a thread
