@@ -47,6 +47,9 @@ bool isNothing(const JsonValue& value) {
 bool readReply(const std::string& text, data::tinyresponse& reply) {
     AsWritten written;
     if (!parseAnswer(text, written)) return false;
+    // So some servers write that there is none.
+    if (written.error == JsonValue(false) || written.error == JsonValue(std::string()))
+        written.error = nullptr;
     std::optional<data::jsonerror> error;
     std::optional<std::int32_t> code;
     if (!parseJson(writeJson(written.error), error) ||

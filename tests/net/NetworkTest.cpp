@@ -590,6 +590,8 @@ TEST_F(Network, WhatCannotBeReadIsNoSuccess) {
         {R"({"error": {"code": "15001"}})", 15001},
         {R"({"error": {"code": null}, "result": {}})", 0},
         {R"({"error": null, "result": {}})", 0},
+        {R"({"error": false, "result": {}})", 0},
+        {R"({"error": "", "result": {}})", 0},
         {R"({"result": {}})", 0},
         {R"({"jsonrpc": "2.0", "id": 7, "result": []})", 0},
         {R"({"jsonrpc": "2.0", "id": 7, "error": [], "result": null})", 0},

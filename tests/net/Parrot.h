@@ -24,6 +24,7 @@ inline constexpr const char* kNoAnswers[] = {
     R"({"jsonrpc": "2.0", "method": "a/b", "id": 7, "params": []})",  // the request, thrown back
     R"({"jsonrpc": "2.0", "error": {"message": "upstream"}, "result": null})",
     R"({"jsonrpc": "2.0", "result": "ok"})",
+    R"({"jsonrpc": "2.0", "error": false, "result": false})",
 };
 
 // Stands at one of the client's addresses while it lives, and always says the same: to everything,
