@@ -50,7 +50,7 @@ public:
     // Why there is no whole answer; empty if there is one, whatever its status.
     const std::string& error() const { return mError; }
     bool hasFailed() const { return !mError.empty(); }
-    // A connection came about for it, so that a server may have done what was asked.
+    // An open connection came about for it, so that a server may have done what was asked.
     bool mayHaveLeft() const { return mMayHaveLeft; }
     int status() const { return mStatus; }                   // 0 before the answer has begun
     const std::string& address() const { return mAddress; }  // that answers, after any redirects
