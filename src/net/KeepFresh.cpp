@@ -1,5 +1,6 @@
 #include "net/KeepFresh.h"
 
+#include <limits>
 #include <string_view>
 
 #include "pool/core/PoolCore.h"
@@ -26,19 +27,19 @@ Routine<bool> fetchAndShow(ScreenBase* screen, RpcMethod method,
 }
 
 Routine<> keep(std::string_view method, std::function<Routine<bool>()> fetch) {
-    int wanted = 0, known = 0;
-    std::optional<uint64_t> failedAt;  // after so many changes of the player's state
+    constexpr double kNever = std::numeric_limits<double>::infinity();
+    constexpr double kBetweenTries = 60;  // what she taps for waits behind each of them
+    auto now = [] { return Engine::get().unscaledTime(); };
+    double due = kNever;
     Bag listening;
     receive<NewsWantedEvent>(listening, [&](const NewsWantedEvent& event) {
-        if (event.method == method) ++wanted;
+        if (event.method == method) due = now();
     });
     for (;;) {
-        co_await until([&] { return wanted != known && failedAt != StateChanges::count(); });
+        co_await until([&] { return now() >= due; });
         co_await frames(1);  // there may be several reasons at once
-        const int asked = wanted;
-        const bool isFetched = co_await fetch();
-        if (isFetched) known = asked;
-        failedAt = isFetched ? std::nullopt : std::optional(StateChanges::count());
+        due = kNever;
+        if (!co_await fetch()) due = now() + kBetweenTries;
     }
 }
 

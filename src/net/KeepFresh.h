@@ -13,7 +13,8 @@ namespace game {
 //     follow(shown(), question, [](int) { wantNews(NetworkManager::callPvpInfoList); });
 //
 // Nobody has tapped for that, so it takes nobody's touch: nothing is locked, and a failure isn't
-// told. The next news from the server has it tried again. However many want it, it is asked once.
+// told. It is tried again when news is wanted anew, or after a minute. However many want it, it is
+// asked once.
 // What has come is shown in a quiet moment, so that nothing changes under her finger; until then
 // its prices count as old ones.
 void keepFresh(ScreenBase& screen, const RpcMethod& method, std::function<void(const Reply&)> show);

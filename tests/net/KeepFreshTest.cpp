@@ -49,7 +49,7 @@ TEST_F(Board, TakesNobodysTouch) {
     EXPECT_EQ(whileTouched, 0) << "it has changed under her finger";
 }
 
-TEST_F(Board, TellsOfNoFailureAndTriesAgainWithTheNextNews) {
+TEST_F(Board, TellsOfNoFailureAndTriesAgainWhenWantedAnewOrAfterAMinute) {
     for (const char* trouble : {"ok", "title", "dropped"}) {
         const long before = asked();
         const int known = shownTimes;
@@ -58,11 +58,21 @@ TEST_F(Board, TellsOfNoFailureAndTriesAgainWithTheNextNews) {
         pilot.play(5);
         EXPECT_EQ(asked(), before + 1) << trouble;
         EXPECT_FALSE(shows("DialogNetworkError")) << trouble;
-        EXPECT_EQ(shownTimes, known);
         result(NetworkManager::callGetStageListNoMask());
-        pilot.play(1);
+        pilot.play(50);
+        EXPECT_EQ(asked(), before + 1) << "what she taps for would wait behind it";
+        EXPECT_EQ(shownTimes, known);
+        pilot.play(10);
         EXPECT_EQ(asked(), before + 2) << trouble;
         EXPECT_EQ(shownTimes, known + 1);
+
+        server->next(trouble, "mission/enumerate");
+        for (int times = 1; times <= 2; ++times) {
+            want();
+            pilot.play(1);
+            EXPECT_EQ(asked(), before + 2 + times) << trouble;
+        }
+        EXPECT_EQ(shownTimes, known + 2);
     }
 }
 
