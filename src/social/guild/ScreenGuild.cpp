@@ -185,16 +185,19 @@ Routine<bool> ScreenGuild::loadUnasked() {
                                 : unasked(NetworkManager::callGetGuildSuggest)();
     Reply reply = co_await std::move(others);
     if (!reply) co_return false;
+    // She may expel one of them before they show.
+    if (isMember && reply->union_) pool().MyGuildMember = reply->union_->members;
     const std::string wanted = isMember ? "" : requestedGuild();
     const bool isListed =
         reply->union_ && std::ranges::any_of(reply->union_->suggest,
                                              [&](auto& guild) { return guild->org_id == wanted; });
     if (!wanted.empty() && !isListed)
         co_await unaskedKeeping(NetworkManager::callGetGuildDetail)(wanted);
+    const std::string known = pool().MyUnionEntryUnionId;
     co_await whenQuiet(this, [&] {
         if (isMember != pool().getGuildJoined()) return;  // which is followed, too
-        if (isMember && reply->union_) pool().MyGuildMember = reply->union_->members;
-        pool().MyUnionEntryUnionId = requestedGuild();
+        // Unless she has applied meanwhile, or taken that back.
+        if (pool().MyUnionEntryUnionId == known) pool().MyUnionEntryUnionId = requestedGuild();
         IsGuildRequested = !pool().MyUnionEntryUnionId.empty();
         SetIsGuildJoined(isMember);
     });

@@ -1,5 +1,6 @@
 #include <boost/json.hpp>
 
+#include "net/KeepFresh.h"
 #include "pool/PoolFixture.h"
 #include "records/replies/GuildRecords.h"
 #include "social/guild/DialogGuildMemberDetail.h"
@@ -281,6 +282,36 @@ TEST_F(Guilds, TheLeaderAppointsAndExpelsWhomSheHasOpened) {
         ScreenGuild::find()->SendGuildHome();
         settle();
     }
+}
+
+TEST_F(Guilds, ShowsNothingOlderThanWhatSheHasDone) {
+    become("guild");
+    open();
+    openMember(1);
+    wantNews(NetworkManager::callGetGuildHome);  // it comes behind the dialog
+    pilot.play(1);
+    pilot.tap("mButtonRight");
+    answer("button_Type5_Yes");
+    settle();
+    pilot.play(1);
+    EXPECT_EQ(textOf("ViewBaseJoinAfter/Text_MemberCount"), "5/50");
+    EXPECT_EQ(members().cellData[1].Name, "こはる");
+
+    server->rewrite("union/approach", [](const auto&, const auto&) { return "{}"; });
+    become("applicant");
+    ScreenGuild::find()->SendGuildHome();
+    settle();
+    joinButton("3012").click();
+    settle();
+    pilot.play(1);
+    wantNews(NetworkManager::callGetGuildHome);
+    enter("button_GuildSearch", "3001");
+    pilot.tap("mImageGuildRequest");
+    settle(ScreenName::DialogGuildSearched);
+    pilot.tap("DialogGuildSearched/mButtonOk");
+    settle();
+    pilot.play(1);
+    EXPECT_TRUE(isRequested("3001"));
 }
 
 TEST_F(Guilds, AnswersRequestsAndReloadsOnlyForANewMember) {
