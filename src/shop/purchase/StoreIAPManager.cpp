@@ -12,6 +12,7 @@
 #include "net/singleRPCrequest.h"
 #include "pool/core/Values.h"
 #include "pool/player/PlayerQueries.h"
+#include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
 #include "shell/dialogs/DialogMultipurpose.h"
 #include "shell/screens/SceneManager.h"
@@ -81,6 +82,15 @@ bool isForThisTown(const StorePurchase& purchase) {
     return pool.checkSelectedWorld(world) || !pool.hasTownIn(world);
 }
 
+// Prisms are sold again and again. Of anything else she might pay for one that can't be given.
+bool isLimited(const std::string& productId) {
+    const auto* row =
+        poolOf<PlayerQueries>()
+            .masterRow<&data::SD_root::shop_product, &data::SD_Shop_product::shop_google_id>(
+                productId);
+    return row && (row->buy_limit > 0 || row->category_id != shop_category_DEF::CHARGE);
+}
+
 int64_t lastLogin() {
     return NetworkManager::Instance().answeredAt(NetworkManager::callLogin);
 }
@@ -146,13 +156,25 @@ void StoreIAPManager::OnPurchaseFailed(const std::string& productId) {
 }
 
 void StoreIAPManager::ProcessPurchase(const StorePurchase& purchase) {
+    if (mHasArrived.contains(purchase.id)) return OnDeliveredAgain(purchase);
     mUnderWay.erase(purchase.productId);
     if (!hasPayload(purchase)) return platformServices()->store.finish(purchase.id);
+    mHasArrived[purchase.id] = false;
     SettingSaveData::SetReceipt("");
     if (!_isWaitResponse && isForThisTown(purchase))
         return ConfirmPendingPurchaseAfterDelay({purchase});
     productList.push_back({purchase});
     fail();
+}
+
+// Perhaps in place of another one that she wanted to buy.
+void StoreIAPManager::OnDeliveredAgain(const StorePurchase& purchase) {
+    const bool hasArrived = mHasArrived[purchase.id];
+    const bool isWaiting = std::ranges::any_of(
+        productList, [&](const Unsent& one) { return one.purchase.id == purchase.id; });
+    if (!hasArrived && !isWaiting) return;  // it is on its way to the server
+    if (hasArrived) platformServices()->store.finish(purchase.id);
+    if (mUnderWay.erase(purchase.productId) > 0) fail();
 }
 
 void StoreIAPManager::fail() const {
@@ -169,7 +191,7 @@ std::deque<StoreIAPManager::Unsent>::iterator StoreIAPManager::waitingFor(
     const std::string& productId) {
     return std::ranges::find_if(productList, [&](const Unsent& one) {
         return one.purchase.productId == productId && isForThisTown(one.purchase) &&
-               refusalsNow(one) < 2;
+               (refusalsNow(one) < 2 || isLimited(productId));
     });
 }
 
@@ -203,6 +225,7 @@ Routine<> StoreIAPManager::SendCallPurchaseProduct(Unsent one) {
 }
 
 void StoreIAPManager::OnSubmitReceiptComplete(const StorePurchase& purchase) {
+    mHasArrived[purchase.id] = true;
     platformServices()->store.finish(purchase.id);
     SendRevenueEvent_ByStoreSpecifigID(purchase.productId);
     if (successCallback.isOrphaned()) {  // no shop is left to tell her
@@ -231,7 +254,7 @@ void StoreIAPManager::OnReceiveError(Unsent one) {
     if (isRefused) one = {std::move(one.purchase), refusalsNow(one) + 1, lastLogin()};
     const std::string productId = one.purchase.productId;
     // Only who has asked for it anew has one sent that was refused before.
-    const bool isWantedAnew = isRefused && one.refusals > 1;
+    const bool isWantedAnew = isRefused && one.refusals > 1 && !isLimited(productId);
     productList.push_back(std::move(one));
     if (SceneManager::Instance().CheckLoading()) return fail();  // on her way to the title
     if (isWantedAnew && successCallback.owner) return sendOrBuy(productId);

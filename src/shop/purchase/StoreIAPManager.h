@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
@@ -20,8 +21,9 @@ public:
     void Initialize(std::function<void()> onCompleted, std::vector<std::string> productids,
                     OwnedAction restoreSuccessCallback);
     bool IsInitialized() const { return mStore; }
-    // A product that is paid for and still waits is sent again rather than charged again, unless
-    // the server has refused it twice since the login. One that is under way isn't sold.
+    // A product that is paid for and still waits is sent again rather than charged again. Only what
+    // can be had without a limit is sold anew once the server has refused it twice since the login.
+    // One that is under way isn't sold.
     bool Purchase(const std::string& productId, OwnedAction success, std::function<void()> fail);
     void RestorePurchases() {}  // all products are used up when they arrive
     bool IsWaitResponse() const { return _isWaitResponse; }  // for the answer to a receipt
@@ -39,6 +41,7 @@ private:
     void OnInitialized(Store& store, std::vector<StoreProduct> products);
     void OnInitializeFailed() { mListening.clear(); }
     void ProcessPurchase(const StorePurchase& purchase);
+    void OnDeliveredAgain(const StorePurchase& purchase);
     void OnPurchaseFailed(const std::string& productId);
 
     void sendOrBuy(const std::string& productId);
@@ -62,6 +65,7 @@ private:
     // Products that the store is selling or whose receipt is being sent. It isn't kept: should the
     // store never answer, a new start sells them again.
     std::set<std::string> mUnderWay;
+    std::map<std::string, bool> mHasArrived;  // each purchase that this run has had, by its id
     OwnedAction successCallback;
     std::function<void()> failCallback;
     Bag mConnecting, mListening, mSending;

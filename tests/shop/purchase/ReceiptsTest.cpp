@@ -181,6 +181,24 @@ TEST_F(Receipts, WhatIsRefusedTwiceIsSoldAnewAndArrivesAfterALogin) {
     EXPECT_EQ(unfinishedPurchases(), 1u);
 }
 
+TEST_F(Receipts, WhatCanBeHadOnceIsPaidForOnceHoweverOftenItIsRefused) {
+    visit();
+    for (const char* product : {"city.expansion1", "city.monthly1"}) {
+        server->next("ok", kReceiptCall, 4);
+        for (int tries = 0; tries < 4; ++tries) {
+            EXPECT_TRUE(buy(product));
+            giveUp("button_Type1_OK");
+            EXPECT_EQ(unfinishedPurchases(), 1u) << product;
+        }
+        logIn();
+        visit();
+        settle();
+        EXPECT_EQ(unfinishedPurchases(), 0u);
+    }
+    EXPECT_TRUE(pool.isBoughtToushiProduct() && pool.isBoughtThirtyDaysPack());
+    EXPECT_EQ(arrivals, 2);
+}
+
 TEST_F(Receipts, EachThatWaitsIsSentAgainBeforeAnotherIsSold) {
     visit();
     server->next("ok", kReceiptCall, 3);
@@ -266,6 +284,37 @@ TEST_F(Receipts, NoProductIsSoldAgainWhileItIsUnderWay) {
     EXPECT_TRUE(buy("city.coin1"));
     waitFor("the second", [&] { return paid() == 120; });
     settle();
+}
+
+TEST_F(Receipts, OneThatTheStoreDeliversAgainIsSentOnce) {
+    visit();
+    std::vector<StorePurchase> sold;
+    store.purchased.on(bag, [&](const auto& purchase) { sold.push_back(purchase); });
+    auto deliverAgain = [&] {
+        store.purchased.raise(StorePurchase(sold.back()));
+        settle();
+    };
+    buy("city.coin1");
+    waitFor("the receipt", [&] { return purchases.IsWaitResponse(); });
+    deliverAgain();
+    deliverAgain();
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_EQ(receiptsSent(), 1);
+
+    // Perhaps in place of the one that she wants now.
+    server->next("ok", kReceiptCall, 2);
+    buy("city.coin1");
+    giveUp("button_Type1_OK");
+    store.delay = 1;
+    store.next = Outcome::Cancelled;
+    buy("city.coin1");
+    giveUp("button_Type1_OK");
+    EXPECT_FALSE(buy("city.coin1"));
+    failures = 0;
+    deliverAgain();
+    EXPECT_EQ(failures, 1);
+    EXPECT_EQ(receiptsSent(), 3);
+    EXPECT_TRUE(buy("city.coin1"));
 }
 
 TEST_F(Receipts, OneThatIsAlwaysRefusedHoldsNoneBackAndIsToldOfOnceALogin) {
