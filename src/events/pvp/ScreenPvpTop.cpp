@@ -45,8 +45,7 @@ Routine<> ScreenPvpTop::fetch() {
     if (!co_await call(NetworkManager::callPvpInfoList)) co_return OnBackKey();
     bindButtons();
     keepFresh(*this, NetworkManager::callPvpInfoList, [this](const auto&) { showAnew(); });
-    receive<VersusResultCloseEvent>(shown(),
-                                    [](const auto&) { wantNews(NetworkManager::callPvpInfoList); });
+    receive<VersusResultCloseEvent>(shown(), [this](const auto&) { wantRecord(); });
     UpdateHenseiMarker();
     showStanding(PVPTOP_TAB_TOP);
     followLives();
@@ -63,6 +62,7 @@ void ScreenPvpTop::showAnew() {
 
 void ScreenPvpTop::showStanding(PVPTOP_TAB tab) {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
+    mIsRecordOld = false;
     showRecord();
     btn_Tab_Self20->setInteractable(!pool.getPvpRankingListWithFilter(PVPTOP_TAB_SELF).empty());
     ChangeTabScreen(tab);
@@ -86,9 +86,14 @@ void ScreenPvpTop::followLives() {
         showRecord();
         UpdateHenseiMarker();
     });
-    follow(shown(), isRecordOld, [](bool isOld) {
-        if (isOld) wantNews(NetworkManager::callPvpInfoList);
+    follow(shown(), isRecordOld, [this](bool isOld) {
+        if (isOld) wantRecord();
     });
+}
+
+void ScreenPvpTop::wantRecord() {
+    mIsRecordOld = true;
+    wantNews(NetworkManager::callPvpInfoList);
 }
 
 void ScreenPvpTop::showRecord() {
@@ -143,6 +148,10 @@ void ScreenPvpTop::ToFormation() {
 
 void ScreenPvpTop::sendVSLiveStart() {
     if (QuestDialog::isUnderWay()) return;
+    if (mIsRecordOld) {
+        start(shown(), startWithNews());
+        return;
+    }
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     const int32_t free = pool.getPvPFreePlayCount(), price = pool.getPvPNextPrice();
     if (free < 1) {
@@ -158,6 +167,12 @@ void ScreenPvpTop::sendVSLiveStart() {
         ConfirmDialogBase::GetInformation(BattleType::PvP, ExcuteType::FREE, "", "無料実行確認",
                                           "VSライブ", free, "", 0, price, 1, btn_LiveStart))
         ->CreateDialog(*this, btn_LiveStart, ExcuteType::FREE);
+}
+
+// Only her record may tell that a live isn't free any more.
+Routine<> ScreenPvpTop::startWithNews() {
+    co_await fetchAgain();
+    if (!mIsRecordOld) sendVSLiveStart();
 }
 
 void ScreenPvpTop::PVPBUYLIVECOUNTDialogEventReceive(int select) {

@@ -30,10 +30,13 @@ private:
     void showStanding(PVPTOP_TAB tab);
     void showRecord();
     void followLives();
+    void wantRecord();
+    Routine<> startWithNews();
     void bindButtons();
     Routine<> prepare();
 
     PVPTOP_TAB selectTab = VersusQueries::PVPTOP_TAB_INIT;
+    bool mIsRecordOld = false;  // until the news that it has asked for have come
 
     CustomButton *btn_Back, *btn_Tab_Top20, *btn_Tab_Self20, *btn_LiveStart, *btn_ChangeShop,
         *btn_RewardConfirm, *btn_Formation;

@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <boost/json.hpp>
+
 #include "battle/LiveWorld.h"
 #include "events/pvp/ScreenPvpTop.h"
 #include "meta/DialogWorld.h"
+#include "meta/rewards/VersusResultCloseEvent.h"
 #include "records/replies/PvpRecords.h"
 #include "records/replies/RewardRecords.h"
 
@@ -179,6 +182,30 @@ TEST_F(Versus, ALiveIsPaidAndCountedOnceHoweverItsCallsGo) {
     lives();
     EXPECT_EQ(pool.getPvPFreePlayCount(), 5);
     EXPECT_TRUE(pool.isPvpMarker());
+}
+
+TEST_F(Versus, HerRecordIsFetchedBeforeTheNextLiveIfNothingElseTellsOfItsPrice) {
+    for (const char* method : {kStart, kEnd}) {
+        server->rewrite(method, [](const auto&, std::string result) {
+            auto reply = boost::json::parse(result);
+            reply.as_object().erase("pvp_tops");
+            return serialize(reply);
+        });
+    }
+    become("contender");
+    visit();
+    ASSERT_TRUE(begin(1) && end());
+    ASSERT_EQ(pool.getPvPFreePlayCount(), 1) << "which is no longer true";
+    server->next("ok", kTop, 2);
+    publish(VersusResultCloseEvent());
+    pilot.play(2);
+    pilot.tap("btn_LiveStart");
+    acceptError();
+    pilot.play(1);
+    waitFor(ScreenName::PvpTop);
+    pilot.tap("btn_LiveStart");
+    waitFor(ScreenName::DialogSelectCostResource);
+    EXPECT_EQ(pool.getPvPFreePlayCount(), 0);
 }
 
 struct VersusLives : LiveWorld {
