@@ -178,6 +178,7 @@ Routine<> ScreenGuild::load(GuildHomeType type) {
 
 // For what others have done.
 Routine<bool> ScreenGuild::loadUnasked() {
+    const std::string known = pool().MyUnionEntryUnionId;
     if (!co_await unaskedKeeping(NetworkManager::callGetGuildHome)()) co_return false;
     const bool isMember = pool().getGuildJoined();
     Routine<Reply> others = isMember
@@ -193,7 +194,6 @@ Routine<bool> ScreenGuild::loadUnasked() {
                                              [&](auto& guild) { return guild->org_id == wanted; });
     if (!wanted.empty() && !isListed)
         co_await unaskedKeeping(NetworkManager::callGetGuildDetail)(wanted);
-    const std::string known = pool().MyUnionEntryUnionId;
     co_await whenQuiet(this, [&] {
         if (isMember != pool().getGuildJoined()) return;  // which is followed, too
         // Unless she has applied meanwhile, or taken that back.

@@ -304,13 +304,11 @@ TEST_F(Guilds, ShowsNothingOlderThanWhatSheHasDone) {
     joinButton("3012").click();
     settle();
     pilot.play(1);
+    server->slowDown(1s);
     wantNews(NetworkManager::callGetGuildHome);
-    enter("button_GuildSearch", "3001");
-    pilot.tap("mImageGuildRequest");
-    settle(ScreenName::DialogGuildSearched);
-    pilot.tap("DialogGuildSearched/mButtonOk");
-    settle();
-    pilot.play(1);
+    pilot.play(0.2);
+    joinButton("3001").click();  // it is sent after the first of the calls that show it
+    pilot.play(6);
     EXPECT_TRUE(isRequested("3001"));
 }
 
