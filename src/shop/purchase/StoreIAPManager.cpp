@@ -167,13 +167,20 @@ void StoreIAPManager::ProcessPurchase(const StorePurchase& purchase) {
     fail();
 }
 
-// Perhaps in place of another one that she wanted to buy.
+// Perhaps in place of another one that she wanted to buy. If that one still waits, it is what she
+// gets.
 void StoreIAPManager::OnDeliveredAgain(const StorePurchase& purchase) {
-    const bool hasArrived = mHasArrived[purchase.id];
-    const bool isWaiting = std::ranges::any_of(
-        productList, [&](const Unsent& one) { return one.purchase.id == purchase.id; });
-    if (!hasArrived && !isWaiting) return;  // it is on its way to the server
-    if (hasArrived) platformServices()->store.finish(purchase.id);
+    if (mHasArrived[purchase.id]) {
+        platformServices()->store.finish(purchase.id);
+    } else {
+        const auto waiting = std::ranges::find_if(
+            productList, [&](const Unsent& one) { return one.purchase.id == purchase.id; });
+        if (waiting == productList.end()) return;  // it is on its way to the server
+        if (mUnderWay.contains(purchase.productId) && !_isWaitResponse && isForThisTown(purchase)) {
+            waiting->refusals = 0;  // or the next would have the store asked again, and so on
+            return send(waiting);
+        }
+    }
     if (mUnderWay.erase(purchase.productId) > 0) fail();
 }
 

@@ -301,7 +301,7 @@ TEST_F(Receipts, OneThatTheStoreDeliversAgainIsSentOnce) {
     EXPECT_EQ(arrivals, 1);
     EXPECT_EQ(receiptsSent(), 1);
 
-    // Perhaps in place of the one that she wants now.
+    // Perhaps in place of the one that she wants now. If it still waits, that is what she gets.
     server->next("ok", kReceiptCall, 2);
     buy("city.coin1");
     giveUp("button_Type1_OK");
@@ -310,10 +310,17 @@ TEST_F(Receipts, OneThatTheStoreDeliversAgainIsSentOnce) {
     buy("city.coin1");
     giveUp("button_Type1_OK");
     EXPECT_FALSE(buy("city.coin1"));
+    deliverAgain();
+    EXPECT_EQ(arrivals, 2);
+    EXPECT_EQ(receiptsSent(), 4);
+    pilot.play(1);
+
+    store.next = Outcome::Cancelled;
+    EXPECT_TRUE(buy("city.coin1"));
     failures = 0;
     deliverAgain();
     EXPECT_EQ(failures, 1);
-    EXPECT_EQ(receiptsSent(), 3);
+    EXPECT_EQ(receiptsSent(), 4);
     EXPECT_TRUE(buy("city.coin1"));
 }
 
