@@ -119,8 +119,9 @@ void StoreIAPManager::Initialize(std::function<void()> onCompleted,
 
 Routine<> StoreIAPManager::connect(Store& store, std::vector<std::string> productids) {
     store.purchased.on(mListening, [this](const auto& purchase) { ProcessPurchase(purchase); });
-    store.failed.on(mListening,
-                    [this](const auto& productId, Outcome) { OnPurchaseFailed(productId); });
+    store.failed.on(mListening, [this](const auto& productId, Outcome outcome) {
+        OnPurchaseFailed(productId, outcome);
+    });
     auto products = co_await store.connect(std::move(productids));
     products ? OnInitialized(store, std::move(*products)) : OnInitializeFailed();
 }
@@ -149,9 +150,14 @@ void StoreIAPManager::sendOrBuy(const std::string& productId) {
     mStore->buy(productId, std::to_string(poolOf<PlayerQueries>().getWorldID()));
 }
 
-void StoreIAPManager::OnPurchaseFailed(const std::string& productId) {
+void StoreIAPManager::OnPurchaseFailed(const std::string& productId, Outcome outcome) {
     mUnderWay.erase(productId);
     _isWaitResponse = false;
+    // It may sell no other while one waits. So that one is sent again when she next taps.
+    for (Unsent& one : productList) {
+        if (outcome == Outcome::Failed && one.purchase.productId == productId)
+            one.refusals = std::min(one.refusals, 1);
+    }
     fail();
 }
 
@@ -167,8 +173,7 @@ void StoreIAPManager::ProcessPurchase(const StorePurchase& purchase) {
     fail();
 }
 
-// Perhaps in place of another one that she wanted to buy. If that one still waits, it is what she
-// gets.
+// Perhaps in place of one that she has just wanted to buy. If it still waits, she gets it now.
 void StoreIAPManager::OnDeliveredAgain(const StorePurchase& purchase) {
     if (mHasArrived[purchase.id]) {
         platformServices()->store.finish(purchase.id);

@@ -42,7 +42,7 @@ private:
     void OnInitializeFailed() { mListening.clear(); }
     void ProcessPurchase(const StorePurchase& purchase);
     void OnDeliveredAgain(const StorePurchase& purchase);
-    void OnPurchaseFailed(const std::string& productId);
+    void OnPurchaseFailed(const std::string& productId, Outcome outcome);
 
     void sendOrBuy(const std::string& productId);
     void fail() const;

@@ -181,6 +181,20 @@ TEST_F(Receipts, WhatIsRefusedTwiceIsSoldAnewAndArrivesAfterALogin) {
     EXPECT_EQ(unfinishedPurchases(), 1u);
 }
 
+TEST_F(Receipts, WhatIsRefusedTwiceIsSentAgainIfTheStoreSellsNoOther) {
+    visit();
+    server->next("ok", kReceiptCall, 2);
+    buy("city.coin1");
+    giveUp("button_Type1_OK");
+    store.next = Outcome::Failed;
+    buy("city.coin1");
+    giveUp("button_Type1_OK");
+    buy("city.coin1");
+    settle();
+    EXPECT_EQ(paid(), 60);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+
 TEST_F(Receipts, WhatCanBeHadOnceIsPaidForOnceHoweverOftenItIsRefused) {
     visit();
     for (const char* product : {"city.expansion1", "city.monthly1"}) {
