@@ -45,6 +45,18 @@ Routine<> fromInside(ResourceRequestLight<T>& request, std::string place) {
     request.isDone = true;
 }
 
+// A layout may have been downloaded before this program came out. Where it lacks what a screen may
+// look for, the one inside takes its place.
+Routine<> checkAge(TemplatePtr& layout, std::string path) {
+    std::string place = placeInside<TemplatePtr>(path);
+    if (!layout || !shipsInside(place)) co_return;
+    TemplatePtr inside = co_await readAsset<TemplatePtr>(std::move(place));
+    std::string missing = inside ? layout->lacks(*inside) : "";
+    if (missing.empty()) co_return;
+    logInfo(layout->place(), " lacks ", missing, ", so the layout inside is taken");
+    layout = std::move(inside);
+}
+
 template <class T>
 Routine<> fromBundle(ResourceRequestLight<T>& request, std::string path) {
     ListDownload lists = co_await Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(
@@ -55,6 +67,7 @@ Routine<> fromBundle(ResourceRequestLight<T>& request, std::string path) {
         std::string listed = FilePathManager::GetFilePath(path);
         if (!listed.empty()) path = listed;
         AssetLoad<T> load = co_await Orvanta::AssetBundle_LoadAsset<T>(path);
+        if constexpr (std::is_same_v<T, TemplatePtr>) co_await checkAge(load.asset, path);
         request.asset = std::move(load.asset);
         problem = load.failure.reason;
         hasFailed = load.failure.error == AssetBundleLoadError::DownloadFailed;

@@ -29,7 +29,7 @@ using ResourceRequest = std::shared_ptr<ResourceRequestLight<T>>;
 // The one door to everything that is loaded by its path: layouts (TemplatePtr), pictures
 // (SpritePtr), sounds (SoundClipPtr), texts (TextAsset) and skeletons (FigureDataPtr). It comes
 // from bundles, which are downloaded when need be. What ships inside the program stands in for what
-// no bundle has; the lists may not be here yet.
+// no bundle has, and for layouts that are older than the program; the lists may not be here yet.
 class AssetManager {
 public:
     template <class T>

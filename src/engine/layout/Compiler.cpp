@@ -104,7 +104,7 @@ TemplateNode Compiler::element(Layers layers) {
     addStyles(layers, kind);
 
     TemplateNode node;
-    for (const auto& part : kind.parts) node.parts.push_back(part.add);
+    node.parts = kind.parts;
     std::map<const WidgetKind*, size_t> extras;  // those it has, and where among its parts
     Placing placing;
     Vec2 pictureSize;
@@ -120,7 +120,7 @@ TemplateNode Compiler::element(Layers layers) {
                                   [&](const WidgetKind& e) { return e.setters.contains(name); });
         if (extra == mLoader.mExtras.end()) value.fail("a " + kind.name + " has no such attribute");
         auto [part, isNew] = extras.try_emplace(&*extra, node.parts.size());
-        if (isNew) node.parts.push_back(extra->parts.front().add);
+        if (isNew) node.parts.push_back(extra->parts.front());
         node.settings.push_back({part->second, extra->setters.find(name)->second.read(value)});
     }
     node.layout = placing.layout(pictureSize);

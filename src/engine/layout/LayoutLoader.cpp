@@ -17,6 +17,11 @@ void WidgetKind::take(const WidgetKind& other, bool instead) {
     }
     parts.insert(parts.begin() + static_cast<ptrdiff_t>(at), other.parts.begin(),
                  other.parts.begin() + static_cast<ptrdiff_t>(count));
+    if (instead) {
+        auto& types = parts.back().types;
+        const auto& base = other.parts.back().types;
+        types.insert(types.end(), base.begin(), base.end());
+    }
 }
 
 LayoutLoader::LayoutLoader(LayoutSources sources)

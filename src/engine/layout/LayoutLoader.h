@@ -63,7 +63,7 @@ private:
     }
     template <class T, class Make>
     Registration<T> describe(WidgetKind& kind, Make make) {
-        kind.parts.push_back({typeid(T), make});
+        kind.parts.push_back({{typeid(T)}, make});
         mByClass.try_emplace(typeid(T), &kind);
         return {*this, kind};
     }

@@ -1,5 +1,8 @@
 #include "engine/layout/Template.h"
 
+#include <algorithm>
+#include <set>
+
 #include "engine/core/Log.h"
 #include "engine/layout/LayoutError.h"
 #include "engine/layout/TemplateNode.h"
@@ -16,7 +19,7 @@ void build(const TemplateNode& node, Object& object, std::vector<Component*>& ma
     object.rotation = node.rotation;
 
     size_t first = made.size();
-    for (const auto& add : node.parts) made.push_back(&add(object));
+    for (const auto& part : node.parts) made.push_back(&part.add(object));
     for (const TemplateNode& child : node.children) {
         Object& below = object.add(child.name);
         below.setActive(child.isActive);
@@ -28,6 +31,17 @@ void build(const TemplateNode& node, Object& object, std::vector<Component*>& ma
     }
     for (const auto& setting : node.settings) setting.set(*made[first + setting.part]);
     made.resize(first);
+}
+
+// What each id has, wherever it stands, and the root, which needs none to be found.
+using Contents = std::map<std::string_view, std::set<std::type_index>>;
+
+void gather(const TemplateNode& node, Contents& contents, std::string_view id = "its root") {
+    if (!id.empty()) {
+        auto& types = contents[id];
+        for (const auto& part : node.parts) types.insert(part.types.begin(), part.types.end());
+    }
+    for (const TemplateNode& child : node.children) gather(child, contents, child.name);
 }
 
 }  // namespace
@@ -61,6 +75,24 @@ const TemplatePtr& Template::find(std::string_view id) const {
     auto found = mCells.find(id);
     if (found == mCells.end()) throw LayoutError(text(mPlace, ": there is no template ", id));
     return found->second;
+}
+
+std::string Template::lacks(const Template& other) const {
+    Contents own, wanted;
+    gather(*mRoot, own);
+    gather(*other.mRoot, wanted);
+    for (const auto& [id, types] : wanted) {
+        auto found = own.find(id);
+        if (found == own.end()) return std::string(id);
+        if (!std::ranges::includes(found->second, types)) return text("a component of ", id);
+    }
+    for (const auto& [id, cell] : other.mCells) {
+        auto found = mCells.find(id);
+        if (found == mCells.end()) return text("the template ", id);
+        std::string missing = found->second->lacks(*cell);
+        if (!missing.empty()) return text(missing, " in the template ", id);
+    }
+    return "";
 }
 
 }  // namespace engine

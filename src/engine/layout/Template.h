@@ -40,6 +40,10 @@ public:
     // A <Template id="..."> of the same file; throws when there is none.
     const TemplatePtr& find(std::string_view id) const;
 
+    // What code could look for in the other one and not find here: an id, a component that an id
+    // has there, or a <Template>. Empty: nothing.
+    std::string lacks(const Template& other) const;
+
     // Where it begins: file and line.
     const std::string& place() const { return mPlace; }
 

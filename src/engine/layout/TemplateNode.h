@@ -19,7 +19,7 @@ struct TemplateNode {
     float z = 0;
     Vec3 scale{1, 1, 1}, rotation;
     bool isActive = true;
-    std::vector<std::function<Component&(Object&)>> parts;
+    std::vector<WidgetKind::Part> parts;
     std::vector<Setting> settings;
     std::vector<TemplateNode> children;
 };

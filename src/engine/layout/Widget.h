@@ -21,7 +21,7 @@ class LayoutLoader;
 struct WidgetKind {
     using Set = std::function<void(Component&)>;  // an attribute with its value, ready to apply
     struct Part {
-        std::type_index type;
+        std::vector<std::type_index> types;  // its class, and those of the kinds that it extends
         std::function<Component&(Object&)> add;
     };
     struct Setter {

@@ -2,6 +2,7 @@
 
 #include "assets/AssetServer.h"
 #include "assets/bundles/ClearAssetBundleDownloadCache.h"
+#include "assets/loading/AssetManager.h"
 #include "assets/loading/FilePathManager.h"
 #include "base/addresses/Arrival.h"
 #include "engine/io/Blocked.h"
@@ -184,6 +185,30 @@ TEST_F(AssetServer, GivesEachBundleOnce) {
     restart();
     EXPECT_EQ(engine::files::list(folder / "client/cache/bundles").size(),
               5u);  // the old one stays
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+// The program may be newer than what she has downloaded.
+TEST_F(AssetServer, GivesLayoutsThatHaveWhatTheProgramLooksFor) {
+    const std::string wanted = "<Box><Label id='a'/><Label id='b' alpha='0'/></Box>";
+    for (const char* name : {"Older", "Newer"}) {
+        engine::files::write(folder / text("inside/layouts/", name, ".xml"), wanted);
+    }
+    app.resources.addFolder(folder / "inside");
+    offer("a", {{"Assets/Older.prefab", "<Box><Label id='a'/><Label id='b'/></Box>"},
+                {"Assets/Newer.prefab",
+                 "<Box><Label id='b' alpha='1'/><Image id='c'/>"
+                 "<Box><Label id='a' pos='9 9'/></Box></Box>"},
+                {"Assets/Other.prefab", "<Box/>"}});
+    downloadList();
+    auto placeOf = [&](const char* path) {
+        auto request = AssetManager::Asset_LoadAssetAsync<TemplatePtr>(path);
+        waitFor([&] { return request->isDone; });
+        return request->asset ? request->asset->place() : "";
+    };
+    EXPECT_THAT(placeOf("Assets/Older.prefab"), testing::StartsWith("layouts/Older.xml"));
+    EXPECT_THAT(placeOf("Assets/Newer.prefab"), testing::StartsWith("bundles/"));
+    EXPECT_THAT(placeOf("Assets/Other.prefab"), testing::StartsWith("bundles/"));
     EXPECT_THAT(complaints, IsEmpty());
 }
 

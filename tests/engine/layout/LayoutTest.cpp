@@ -114,6 +114,36 @@ TEST_F(LayoutFixture, CellsAreBuiltWhenWanted) {
     EXPECT_EQ(list.object().childCount(), 3u);
 }
 
+// Of what code finds by its id; newer layouts add and move what they like.
+TEST_F(LayoutFixture, OneTellsWhatItLacksOfAnother) {
+    TemplatePtr wanted = load(R"(
+        <Screen>
+            <Box><Press id="a"><Caption/></Press></Box>
+            <Caption id="b" fade="1"/>
+            <Template id="Cell"><Press><Caption id="c"/></Press></Template>
+        </Screen>)");
+    const std::string a = "<Press id='a'/>", b = "<Caption id='b' fade='0'/>",
+                      cell = "<Template id='Cell'><Press><Caption id='c'/></Press></Template>";
+    struct Case {
+        std::string layout, missing;
+    } cases[] = {
+        {a + b + cell, ""},
+        {cell + "<Box id='d'>" + b + "<BigPress id='a' power='2'/></Box>", ""},
+        {b + cell, "a"},
+        {"<Picture id='a'/>" + b + cell, "a component of a"},
+        {a + "<Caption id='b'/>" + cell, "a component of b"},
+        {a + b, "the template Cell"},
+        {a + b + "<Caption id='c'/><Template id='Cell'><Press/></Template>",
+         "c in the template Cell"},
+        {a + b + "<Template id='Cell'><Box><Caption id='c'/></Box></Template>",
+         "a component of its root in the template Cell"},
+    };
+    for (const Case& one : cases) {
+        EXPECT_EQ(load("<Screen>" + one.layout + "</Screen>")->lacks(*wanted), one.missing)
+            << one.layout;
+    }
+}
+
 TEST_F(LayoutFixture, NothingIsEnabledBeforeAllStands) {
     struct Watcher : Component {
         size_t seen = 99;
