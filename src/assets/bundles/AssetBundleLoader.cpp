@@ -150,6 +150,19 @@ bool AssetBundleLoader::CleanCachedAssetBundles() {
     return mCache.clear();
 }
 
+Routine<> AssetBundleLoader::CleanUnlistedAssetBundles() {
+    // What is in memory keeps its room on the disk.
+    std::erase_if(onMemoryCache, [this](const auto& loaded) {
+        return !IsAssetBundleCachedOnStorage(loaded.first);
+    });
+    BundleCache::Places listed;
+    for (const std::string& name : GetWholeBundleNames()) {
+        auto info = AssetBundleInfoFromBundleName(name);
+        if (info) listed.emplace_back(GetAssetBundleDownloadUrl(name), info->hash);
+    }
+    return mCache.keepOnly(std::move(listed));
+}
+
 // --- loading ---
 
 Routine<SceneLoad> AssetBundleLoader::LoadScene(std::string assetName, LoadSceneMode mode,

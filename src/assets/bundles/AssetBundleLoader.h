@@ -69,7 +69,8 @@ public:
     void UnloadOnMemoryAssetBundle(const std::string& bundleName);
     void UnloadOnMemoryAsset(const std::string& assetName);  // its whole bundle
     void UnloadOnMemoryAssetBundles() { onMemoryCache.clear(); }
-    bool CleanCachedAssetBundles();  // from this device, too
+    bool CleanCachedAssetBundles();         // from this device, too
+    Routine<> CleanUnlistedAssetBundles();  // the same with those that are in no list any more
 
     // --- what is where ---
     bool IsAssetBundleCachedOnMemory(const std::string& bundleName) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <unordered_set>
 
 #include "assets/framework/Routines.h"
 #include "base/device/Ciphers.h"
@@ -42,6 +43,19 @@ bool BundleCache::has(const std::string& url, const std::string& hash) const {
 
 bool BundleCache::clear() {
     return files::remove(mFolder);
+}
+
+// Beside the main thread, for a slow disk may take a second.
+Routine<> BundleCache::keepOnly(Places places) {
+    std::unordered_set<std::string> kept;
+    for (const auto& [url, hash] : places) kept.insert(fileNameOf(url, hash));
+    std::vector<std::string> others = files::list(mFolder);
+    std::erase_if(others, [&](const std::string& file) { return kept.contains(file); });
+    if (others.empty()) co_return;
+    auto work = [folder = mFolder, others] {
+        for (const std::string& file : others) files::remove(folder + "/" + file);
+    };
+    co_await aside(std::move(work));
 }
 
 Routine<BundleCache::Fetched> BundleCache::DownloadAssetBundle(DownloadHooks hooks, std::string url,

@@ -2,6 +2,8 @@
 
 #include <memory>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "assets/connection/DownloadHooks.h"
 #include "assets/lists/AssetBundleListStorage.h"
@@ -17,6 +19,9 @@ public:
 
     bool has(const std::string& url, const std::string& hash) const;
     bool clear();
+    // Deletes all that have other addresses and hashes, but for those on their way.
+    using Places = std::vector<std::pair<std::string, std::string>>;
+    Routine<> keepOnly(Places places);
 
     // A bundle, or why it can't be had; then the code is that of the answer, 399 if it wasn't the
     // bundle that was meant.

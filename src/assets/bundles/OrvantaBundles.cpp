@@ -117,6 +117,10 @@ bool OrvantaBundles::AssetBundle_DeleteAllStorageCache() {
     return loader && loader->CleanCachedAssetBundles();
 }
 
+Routine<> OrvantaBundles::AssetBundle_DeleteUnlistedStorageCache() {
+    if (AssetBundleLoader* loader = readyLoader()) co_await loader->CleanUnlistedAssetBundles();
+}
+
 std::optional<FactoryResetFailure> OrvantaBundles::AssetBundle_FactoryReset() {
     using enum FactoryResetError;
     if (!AssetBundle_UnloadOnMemoryAssetBundles()) {

@@ -62,6 +62,7 @@ public:
     static void AssetBundle_UnloadOnMemoryAssetBundle(const std::string& bundleName);
     static void AssetBundle_UnloadOnMemoryAsset(const std::string& assetName);  // its whole bundle
     static bool AssetBundle_DeleteAllStorageCache();
+    static Routine<> AssetBundle_DeleteUnlistedStorageCache();  // what newer lists have replaced
     // Forgets all that was downloaded.
     static std::optional<FactoryResetFailure> AssetBundle_FactoryReset();
 

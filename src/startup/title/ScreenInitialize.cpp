@@ -260,6 +260,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::readBundleList() {
         bool isRetry = co_await NetworkManager::Instance().wantsDownloadAgain(address, hasCome);
         co_return isRetry ? MAINVISUALDL : backToStart();
     }
+    co_await Orvanta::AssetBundle_DeleteUnlistedStorageCache();
     AssetBundlePreloader::Ask onlyMeasure = [this](std::vector<std::string> bundles) {
         return measure(std::move(bundles));
     };

@@ -188,6 +188,49 @@ TEST_F(AssetServer, GivesEachBundleOnce) {
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+// Its version is part of their addresses, so no bundle outlives its list. What another start still
+// needs stays, whether this one asks for it or not.
+TEST_F(AssetServer, LeavesOneSetOfBundles) {
+    auto files = [&] { return engine::files::list(folder / "client/cache/bundles"); };
+    auto clean = [&] {
+        auto run = start(bag, Orvanta::AssetBundle_DeleteUnlistedStorageCache());
+        waitFor([&] { return run->isDone(); });
+    };
+    auto begin = [&] {
+        restart();
+        bool isGood = downloadList().isGood();
+        clean();
+        return isGood;
+    };
+    offer("b", {{"Assets/b.txt", "2"}});
+    for (std::string version : {"1", "2", "3", "4"}) {
+        list.version = version;
+        offer("a", {{"Assets/a.txt", version}});
+        ASSERT_TRUE(begin());
+        EXPECT_THAT(files(), IsEmpty());
+        preload();
+        EXPECT_THAT(files(), testing::SizeIs(2));
+        EXPECT_EQ(read("Assets/a.txt"), version);
+        ASSERT_TRUE(begin());
+        EXPECT_THAT(files(), testing::SizeIs(2));
+    }
+    // In the same run, what is in memory gives its room on the disk back, too.
+    read("Assets/a.txt");
+    list.version = "5";
+    publish();
+    downloadList();
+    EXPECT_THAT(files(), testing::SizeIs(2));
+    clean();
+    EXPECT_THAT(files(), IsEmpty());
+    EXPECT_THAT(client->loader().OnMemoryBundleNames(), IsEmpty());
+
+    // Without a list, nobody knows what is needed.
+    preload();
+    spoil("list.php", [](auto& answer) { answer.status = 404; });
+    EXPECT_FALSE(begin());
+    EXPECT_THAT(files(), testing::SizeIs(2));
+}
+
 // The program may be newer than what she has downloaded.
 TEST_F(AssetServer, GivesLayoutsThatHaveWhatTheProgramLooksFor) {
     const std::string wanted = "<Box><Label id='a'/><Label id='b' alpha='0'/></Box>";

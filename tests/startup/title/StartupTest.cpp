@@ -137,8 +137,11 @@ TEST_F(Startup, LeadsEveryPlayerToTheTitleAndHome) {
     begin();
     download();
     waitFor("mTitleButtons");
+    std::string replaced = LocalFolders::cache() + "/bundles/replaced";
+    engine::files::write(replaced, "by a newer list");
     begin();  // now with everything here
     waitFor("mTitleButtons");
+    EXPECT_FALSE(engine::files::size(replaced));
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
     tap("mButtonStart");
     waitFor("ScreenCityHome/mVessamorImage");
