@@ -75,7 +75,8 @@ Routine<BundleCache::Fetched> BundleCache::DownloadAssetBundle(DownloadHooks hoo
     const std::string arrived =
         text(mFolder, "/", FileWriter::kTemporaryPrefix, fileNameOf(url, info->hash));
     const std::string what = "failed to load assetBundle. downloaded bundle:" + info->bundleName;
-    const auto mostBytes = static_cast<uint64_t>(std::max<int64_t>(info->size, 1));
+    constexpr uint64_t kSlack = 1 << 20;
+    const auto mostBytes = static_cast<uint64_t>(std::max<int64_t>(info->size, 0)) + kSlack;
     HttpAnswer answer = co_await HTTPConnection::send(
         "GET", hooks.errand(AssetBundlesSettings::ASSETBUNDLES_DOWNLOAD_PREFIX, url, timeoutSec),
         "",

@@ -33,8 +33,8 @@ public:
         std::shared_ptr<const Archive> archive;
         bool hasBrokenOff = false;  // in silence, say, or there was no connection
     };
-    // Downloads it if it isn't here, or no longer whole; never more bytes than its list says. Big
-    // ones are looked through beside the main thread.
+    // Downloads it if it isn't here, or no longer whole; hardly more bytes than its list says.
+    // Big ones are looked through beside the main thread.
     Routine<Fetched> DownloadAssetBundle(DownloadHooks hooks, std::string url,
                                          AssetBundleInfoPtr info, double timeoutSec);
 

@@ -32,6 +32,11 @@ bool isPlainName(const std::string& identity) {
            identity.find_first_of(std::string_view("/\\\0", 3)) == identity.npos;
 }
 
+// Nothing reads its target.
+bool isUsable(const AssetBundleList& list) {
+    return !list.identity.empty() && !list.version.empty() && !list.assetBundles.empty();
+}
+
 // Why a list that has arrived must not take the place of the one that is here; good if it may.
 ListDownload objectionTo(const AssetBundleList& list, const std::string& url) {
     if (!isPlainName(list.identity)) return notStored(list.identity);
@@ -40,7 +45,7 @@ ListDownload objectionTo(const AssetBundleList& list, const std::string& url) {
     } catch (const std::out_of_range& unknown) {
         return failure(ListDownloadError::NotCointainedInRuntimeManifestOrOther, unknown.what());
     }
-    if (list.Exists()) return {};
+    if (isUsable(list)) return {};
     return failure(ListDownloadError::FailedToDownload, "it offers nothing url:" + url);
 }
 
@@ -212,7 +217,7 @@ std::vector<AssetBundleList> OrvantaLists::LoadAssetBundleListsFromStorage() {
         std::string problem = "it offers nothing";
         AssetBundleList list;
         if (parseJson(files.Load(ASSETBUNDLES_LIST_STORED_DOMAIN, file), list, &problem) &&
-            list.Exists()) {
+            isUsable(list)) {
             lists.push_back(std::move(list));
         } else {
             logError("the stored list ", file, " is damaged: ", problem);

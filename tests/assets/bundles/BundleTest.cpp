@@ -93,8 +93,11 @@ TEST_F(AssetServer, MayNotWriteWhatItLikes) {
     EXPECT_THAT(engine::files::list(folder / "client/files/assetbundles"),
                 ElementsAre("all_asset"));
     EXPECT_FALSE(engine::files::size(folder / "own"));
+    list.target.clear();  // which nobody needs
     publish();
     EXPECT_TRUE(downloadList().isGood());
+    restart();
+    EXPECT_EQ(Orvanta::Debug_AssetBundle_FeatureState(), AssetBundlesFeatureState::Ready);
 
     // One that offers nothing, and was stored all the same, is as good as none.
     engine::files::write(stored, R"({"identity":"all_asset"})");
@@ -110,7 +113,11 @@ TEST_F(AssetServer, MayClaimAnySize) {
     downloadList();
     EXPECT_EQ(Orvanta::AssetBundle_GetAssetBundlesWeight({"a", "b", "c"}), INT64_MAX);
     EXPECT_EQ(Orvanta::AssetBundle_GetAssetBundlesWeight({"c"}), 0);
+    spoil("/c", [](auto& answer) { answer.body.resize(2 << 20); });
     EXPECT_EQ(read("Assets/c"), "");  // which is no licence for any size
+    EXPECT_THAT(failure.reason, HasSubstr("the answer is longer than"));
+    heal();
+    EXPECT_EQ(read("Assets/c"), "1");  // but a little more does no harm
 }
 
 // The version file makes the manifest new; what was downloaded is of use all the same.
@@ -373,7 +380,7 @@ TEST_F(AssetServer, FailsInManyWays) {
          "bundle:a was not downloaded."},
         {[](auto& answer) { answer.way = world::HttpAnswer::Way::Dropped; },
          AssetBundleLoadError::DownloadFailed, ""},
-        {[](auto& answer) { answer.body.resize(1 << 20); }, AssetBundleLoadError::DownloadFailed,
+        {[](auto& answer) { answer.body.resize(2 << 20); }, AssetBundleLoadError::DownloadFailed,
          "code:200 reason:the answer is longer than"},
         {[](auto& answer) {
              answer.status = 503;
