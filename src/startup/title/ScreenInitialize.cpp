@@ -260,7 +260,6 @@ Routine<ScreenInitialize::Next> ScreenInitialize::readBundleList() {
         bool isRetry = co_await NetworkManager::Instance().wantsDownloadAgain(address, hasCome);
         co_return isRetry ? MAINVISUALDL : backToStart();
     }
-    co_await Orvanta::AssetBundle_DeleteUnlistedStorageCache();
     AssetBundlePreloader::Ask onlyMeasure = [this](std::vector<std::string> bundles) {
         return measure(std::move(bundles));
     };
@@ -305,6 +304,9 @@ Routine<bool> ScreenInitialize::confirm(std::vector<std::string> bundles) {
     constexpr double kMiB = 1024 * 1024;
     co_await measure(std::move(bundles));
     if (resourceDLWeight <= 0) co_return true;
+    // Only now: while servers disagree about the newest list, a start begins with the older one,
+    // and would delete what it fetches again as soon as it hears of the newer.
+    co_await Orvanta::AssetBundle_DeleteUnlistedStorageCache();
     std::string size = TextValue(static_cast<double>(resourceDLWeight) / kMiB).in("F2");
     int answer = co_await ask(isCreatedUser() ? "DIALOG_DATAUPDATE" : "DIALOG_DATADOWNLOAD",
                               {size, LocalFolders::freeMegabytes()});

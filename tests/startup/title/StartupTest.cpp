@@ -134,14 +134,16 @@ TEST_F(Startup, LeadsEveryPlayerToTheTitleAndHome) {
     std::string playerId = game->client.pool.getPlayerID();
 
     // Back again: what the tutorial didn't need is still to come.
+    std::string unlisted = LocalFolders::cache() + "/bundles/unlisted";
+    engine::files::write(unlisted, "replaced");
     begin();
     download();
     waitFor("mTitleButtons");
-    std::string replaced = LocalFolders::cache() + "/bundles/replaced";
-    engine::files::write(replaced, "by a newer list");
+    EXPECT_FALSE(engine::files::size(unlisted));
+    engine::files::write(unlisted, "of a list that may come back");
     begin();  // now with everything here
     waitFor("mTitleButtons");
-    EXPECT_FALSE(engine::files::size(replaced));
+    EXPECT_TRUE(std::filesystem::remove(unlisted));
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
     tap("mButtonStart");
     waitFor("ScreenCityHome/mVessamorImage");
