@@ -172,6 +172,10 @@ Routine<ListDownload> OrvantaLists::downloadList(std::string url, double timeout
     auto [list, result] = co_await fetchList(url, timeoutSec);
     if (!list) co_return result;
     std::string identity = list->identity;
+    if (co_await takeOver(list)) co_return ListDownload();
+    // Her disk may be full of the bundles that it replaces.
+    use(*list);
+    co_await Orvanta::get().loader().CleanUnlistedAssetBundles();
     co_return co_await takeOver(list) ? ListDownload() : notStored(identity);
 }
 
@@ -190,9 +194,13 @@ Routine<std::pair<std::shared_ptr<AssetBundleList>, ListDownload>> OrvantaLists:
 
 Routine<bool> OrvantaLists::takeOver(std::shared_ptr<AssetBundleList> list) {
     if (!co_await StoreAssetBundleListToStorage(list)) co_return false;
-    OnUpdateToNewAssetBundleList(list->identity, list->version);
-    Orvanta::get().ReadyLoaderAndPreloader(*list);
+    use(*list);
     co_return true;
+}
+
+void OrvantaLists::use(const AssetBundleList& list) {
+    OnUpdateToNewAssetBundleList(list.identity, list.version);
+    Orvanta::get().ReadyLoaderAndPreloader(list);
 }
 
 // --- on this device ---

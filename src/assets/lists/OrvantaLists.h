@@ -77,6 +77,7 @@ protected:
     OrvantaLists();
 
 private:
+    static void use(const AssetBundleList& list);
     Routine<ListDownload> downloadLists(std::vector<std::string> urls, double timeoutSec);
     Routine<ListDownload> downloadList(std::string url, double timeoutSec);
 

@@ -231,6 +231,17 @@ TEST_F(AssetServer, LeavesOneSetOfBundles) {
     EXPECT_THAT(files(), IsEmpty());
     EXPECT_THAT(client->loader().OnMemoryBundleNames(), IsEmpty());
 
+    // When there is no room for the next list itself, they make it.
+    preload();
+    list.version = "6";
+    publish();
+    {
+        FullDisk full;
+        EXPECT_FALSE(downloadList().isGood());
+    }
+    EXPECT_THAT(files(), IsEmpty());
+    EXPECT_TRUE(downloadList().isGood());
+
     // Without a list, nobody knows what is needed.
     preload();
     spoil("list.php", [](auto& answer) { answer.status = 404; });
