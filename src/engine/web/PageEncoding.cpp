@@ -73,7 +73,7 @@ std::string toUtf8(std::string file, const std::string& contentType) {
         size_t room = piece.size();
         const bool isStopped = iconv(converter, &from, &left, &to, &room) == size_t(-1);
         text.append(piece.data(), to);
-        if (!isStopped || errno == E2BIG) continue;
+        if (!isStopped || errno == E2BIG || left == 0) continue;  // some fail after the last byte
         text += "\uFFFD";
         ++from;
         --left;

@@ -174,6 +174,8 @@ Routine<> WebView::open(std::string address) {
 }
 
 void WebView::fail(const std::string& why) {
+    // Then it is the page before that has failed, at a tap. The next one is still on its way.
+    if (isLoading()) return mSheet->content.reset();
     logWarning("the page ", withoutFragment(mAsked), " isn't shown: ", why);
     showNothing();  // the fault may be in any of its files
     failure->setActive(true);

@@ -185,6 +185,25 @@ TEST_F(Web, SaysThatItCantShowAPageWithoutMeasure) {
     EXPECT_FALSE(view->hasFailed());
 }
 
+TEST_F(Web, ShowsTheNextPageAlthoughATapOnTheOldOneFails) {
+    files["/endless"] =
+        "<style>a { display: block; height: 200px }"
+        "a:hover { --c: var(--c); color: var(--c) }</style><a href=other>次へ</a>";
+    view->load(server.url("/endless"));
+    wait();
+    HttpPeer late{
+        [](const std::string&) -> HttpPeer::Answer { return {"", HttpPeer::Then::FallSilent}; }};
+    view->load(late.url());
+    waitFor([&] { return !late.requests().empty(); });
+    pilot.tapAt({60, 560});
+    EXPECT_TRUE(view->isLoading());
+    EXPECT_FALSE(view->hasFailed());
+    late.add(HttpPeer::ok("<p style='height:2000px'>"));
+    wait();
+    EXPECT_FALSE(view->hasFailed());
+    EXPECT_GE(height(), 4000);
+}
+
 TEST_F(Web, LeavesOutPicturesWithoutEndAndForgetsAPageThatFailed) {
     // Pictures of the help that aren't there count like any others, and need no server.
     for (int i = 0; i < 300; ++i) {
