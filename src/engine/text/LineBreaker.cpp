@@ -34,8 +34,8 @@ public:
 private:
     float rightOf(uint32_t i) const { return i + 1 < mEnd ? mGlyphs[i + 1].x : mLine->rect.w; }
     uint32_t fullLine(uint32_t from) const;
-    uint32_t goodLine(uint32_t from) const;
-    int linesFrom(uint32_t from) const;
+    uint32_t goodLine(uint32_t from);
+    int linesFrom(uint32_t from);
     void endLine(uint32_t stop);
     void endRuns(uint32_t stop);
 
@@ -45,6 +45,10 @@ private:
     const std::vector<TextLine> mUnbroken = std::exchange(mData.lines, {});
     std::vector<GlyphRun> mRuns = std::exchange(mData.runs, {});
     std::vector<GlyphRun>::iterator mRun = mRuns.begin();  // the first that has no line yet
+    // How many lines follow from a glyph, 0 while that isn't known; and the glyphs that ask. The
+    // next text uses their memory.
+    static inline std::vector<int> sLinesFrom;
+    static inline std::vector<uint32_t> sAsking;
     // One a character, those at the lines' ends too, and one more.
     std::vector<PangoLogAttr> mBreaks;
     const PangoLogAttr* mCharacter = mBreaks.data();  // of the first glyph, on the present line
@@ -58,6 +62,7 @@ LineBreaker::LineBreaker(TextData& data, float width)
     static PangoLanguage* const japanese = pango_language_from_string("ja");
     pango_get_log_attrs(data.text.data(), static_cast<int>(data.text.size()), -1, japanese,
                         mBreaks.data(), static_cast<int>(mBreaks.size()));
+    sLinesFrom.assign(mGlyphs.size(), 0);
 }
 
 void LineBreaker::breakAll() {
@@ -83,14 +88,16 @@ uint32_t LineBreaker::fullLine(uint32_t from) const {
     return mEnd;
 }
 
-int LineBreaker::linesFrom(uint32_t from) const {
-    int count = 0;
-    for (; from < mEnd; from = fullLine(from)) ++count;
+// How many lines follow if each takes all that it can.
+int LineBreaker::linesFrom(uint32_t from) {
+    for (; from < mEnd && !sLinesFrom[from]; from = fullLine(from)) sAsking.push_back(from);
+    int count = from < mEnd ? sLinesFrom[from] : 0;
+    for (; !sAsking.empty(); sAsking.pop_back()) sLinesFrom[sAsking.back()] = ++count;
     return count;
 }
 
 // The same as fullLine, or earlier at a place that reads better, if that takes no more lines.
-uint32_t LineBreaker::goodLine(uint32_t from) const {
+uint32_t LineBreaker::goodLine(uint32_t from) {
     constexpr uint32_t kFewest = 4;  // characters on the last line
     uint32_t full = fullLine(from), best = from;
     int below = linesFrom(full);
