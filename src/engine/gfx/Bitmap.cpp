@@ -14,11 +14,23 @@ namespace {
 
 constexpr int kLongestSide = 8192;
 constexpr int64_t kMostPixels = 32 << 20;
+constexpr int kMostScans = 100;  // each goes over the whole JPEG; progressive ones have some ten
 
 uint32_t number(std::string_view bytes, size_t at, int length) {
     uint32_t value = 0;
     for (int i = 0; i < length; ++i) value = value << 8 | static_cast<uint8_t>(bytes[at + i]);
     return value;
+}
+
+// The length after the marker begins with a zero. Without that, it also occurs by chance in what
+// phones append to a photo.
+bool hasTooManyScans(std::string_view jpeg) {
+    constexpr std::string_view kScan("\xff\xda\0", 3);
+    int count = 0;
+    for (size_t at = 0; (at = jpeg.find(kScan, at)) != jpeg.npos; at += kScan.size()) {
+        if (++count > kMostScans) return true;
+    }
+    return false;
 }
 
 // The decoder for JPEG fills what a cut file lacks with grey, so its end must be there.
@@ -36,6 +48,7 @@ std::optional<PictureSize> jpegSize(std::string_view bytes) {
         if (isFrame) size = {number(bytes, at + 7, 2), number(bytes, at + 5, 2)};
         if (marker == 0xffda) {
             if (bytes.find("\xff\xd9", at) == bytes.npos) return {};
+            if (hasTooManyScans(bytes.substr(at))) return {};
             return size;
         }
         at += 2 + number(bytes, at + 2, 2);

@@ -12,6 +12,7 @@
 #include "engine/gfx/Renderer.h"
 #include "engine/gfx/Sprites.h"
 #include "engine/gfx/Window.h"
+#include "engine/io/Files.h"
 
 namespace engine {
 namespace {
@@ -70,6 +71,20 @@ TEST(Bitmap, ReadsAJpegOnlyWhole) {
     EXPECT_GT(back->at(15, 10) & 255, 250u);
     EXPECT_TRUE(back->isOpaque);
     EXPECT_FALSE(decodePicture(bytes.substr(0, bytes.size() - 10), error));
+}
+
+TEST(Bitmap, RefusesAJpegOfCountlessScans) {
+    const std::string whole = *files::read(SOURCE_DIR "/fuzz/seeds/media/progressive.jpg");
+    const size_t last = whole.rfind("\xff\xda"), end = whole.size() - 2;
+    auto withMore = [&](int scans) {
+        std::string bytes = whole;
+        while (scans--) bytes.insert(end, whole, last, end - last);
+        return bytes;
+    };
+    std::string appended, error;  // by a phone; it may hold the marker by chance
+    for (int i = 0; i < 1000; ++i) appended += "\xff\xda\x7f";
+    EXPECT_TRUE(decodePicture(withMore(5) + appended, error)) << error;
+    EXPECT_FALSE(decodePicture(withMore(1000), error));
 }
 
 TEST(Bitmap, ReadsAJpegInPrintingColours) {
