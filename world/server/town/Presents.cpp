@@ -23,6 +23,12 @@ bool hasExpired(const json::value& present, std::int64_t now) {
     return present.at("limit_recieve_timestamp").to_number<std::int64_t>() < now;
 }
 
+// When it was taken, or else can't be any more.
+std::int64_t endOf(const json::value& present) {
+    return present.at(isTaken(present) ? "recieve_timestamp" : "limit_recieve_timestamp")
+        .to_number<std::int64_t>();
+}
+
 json::array& boxOf(Player& player) {
     json::value& box = player.own()["presents"];
     return box.is_array() ? box.get_array() : box.emplace_array();
@@ -38,12 +44,22 @@ int typeOf(int item) {
 }
 
 // All five lists, empty ones too: a client keeps what it had of one that is left out.
+// Places in the box hold only until then, for what has long been over goes.
 void sendBox(Call& call, json::array given = {}, json::array failed = {}) {
+    json::array& box = boxOf(call.player);
+    auto isLongOver = [&](const json::value& present) {
+        return endOf(present) < call.now - 30 * Calendar::kDay;
+    };
+    box.erase(std::remove_if(box.begin(), box.end(), isLongOver), box.end());
+
     json::array waiting, messages, received;
-    for (const json::value& present : boxOf(call.player)) {
+    for (const json::value& present : box) {
         bool isMessage = !present.at("char_message").as_string().empty();
         (isTaken(present) ? received : isMessage ? messages : waiting).push_back(present);
     }
+    auto canBeTaken = [&](const json::value& present) { return !hasExpired(present, call.now); };
+    std::ranges::stable_partition(waiting, canBeTaken);
+    std::ranges::stable_partition(messages, canBeTaken);
     std::ranges::stable_sort(received, std::greater(), [](const json::value& present) {
         return present.at("recieve_timestamp").to_number<std::int64_t>();
     });
