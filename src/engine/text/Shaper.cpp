@@ -4,7 +4,6 @@
 #include <pango/pangofc-fontmap.h>
 #include <pango/pangoft2.h>
 #include <algorithm>
-#include <cmath>
 #include <string_view>
 
 #include "engine/core/Utf.h"
@@ -180,7 +179,8 @@ void Shaper::place(TextData& data, float width) {
     PangoAttrList* attributes = attributesOf(data, mPango->standIns);
     pango_layout_set_attributes(layout, attributes);
     pango_attr_list_unref(attributes);
-    pango_layout_set_width(layout, std::isinf(width) ? -1 : toPango(std::max(width, 0.f)) + 1);
+    // Never without any: where its lengths overflow, Pango seeks the next tab stop without end.
+    pango_layout_set_width(layout, toPango(std::max(width, 0.f)) + 1);
     pango_layout_set_text(layout, data.text.data(), static_cast<int>(data.text.size()));
 
     const std::vector<uint32_t> characters = charactersOf(data, layout);

@@ -181,6 +181,11 @@ TEST_F(TextLayoutTest, BrokenTextShowsAsBoxes) {
     }
 }
 
+TEST_F(TextLayoutTest, TabsOfAnyWidthComeToAnEnd) {
+    style.hasMarkup = true;
+    EXPECT_GT(TextLayout("<size=8192>" + std::string(200, '\t'), style).size().x, 1e6f);
+}
+
 TEST_F(TextLayoutTest, LongTextsAreFittedOrShortened) {
     TextLayout line = TextLayout::fitted("いろはにほへと", style, {140, 35}, 10);
     EXPECT_FLOAT_EQ(line.size().x, 140) << "in size 20";
