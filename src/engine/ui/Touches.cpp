@@ -100,19 +100,15 @@ void Touches::watch() {
         TouchTarget* top = seenAt(place.pixel, place.first.get());
         if (place.top == top) continue;
         place.top = top;
-        noteChange(place);
+        place.first = nullptr;
+        place.changed = Engine::get().unscaledTime();
+        if (place.firstChanged == kNever) place.firstChanged = place.changed;
     }
-}
-
-void Touches::noteChange(Place& place) {
-    place.first = nullptr;
-    place.changed = Engine::get().unscaledTime();
-    if (place.firstChanged == kNever) place.firstChanged = place.changed;
 }
 
 void Touches::renew(const Object& part) {
     for (Place& place : mPlaces) {
-        if (place.top && place.top->object().isWithin(part)) noteChange(place);
+        if (place.top && place.top->object().isWithin(part)) place.top = place.first = nullptr;
     }
     for (Screen& screen : mScreens) {
         if (screen.object && screen.object->isWithin(part)) screen.seen = 0;

@@ -68,7 +68,7 @@ class Touches {
 public:
     Touches(Platform& platform, Stage& stage);
     void update(const Tick& tick);
-    void watch();  // once a frame, when the stage has been gathered
+    void watch();  // once for each picture that she gets, when the stage has been gathered
 
     // What lies on this part looks as before and means something else.
     void renew(const Object& part);
@@ -128,7 +128,6 @@ private:
     bool isKnown(const TouchTarget& target) const;
     Place* placeNear(Vec2 pixel);
     void noteTap(const Held& held, bool counts);
-    void noteChange(Place& place);
     bool pinch(Held& moved, Vec2 from);
     Touch in(const TouchTarget& target, const Held& held) const;
 

@@ -38,7 +38,7 @@ void Ui::onFrameStart(const Tick& tick) {
 
 void Ui::onDraw(const Tick& tick) {
     stage.gather(Engine::get().root());
-    touches.watch();
+    if (!isCatchingUp) touches.watch();  // she sees nothing of the others
     const bool isPutAway = mWindow.isPutAway();
     if (mRefusedFor > 0 && !isPutAway) mRefusedFor += tick.unscaled;
     try {

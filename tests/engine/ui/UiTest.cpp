@@ -178,6 +178,27 @@ TEST_F(UiTest, OneTapTooSoonMakesNoSeries) {
     EXPECT_THAT(log, ElementsAre("ask", "yes"));
 }
 
+TEST_F(UiTest, WhatHasComeInUnpaintedFramesIsNewOnceItIsPainted) {
+    Object& dialog = box("dialog", sheet, {0, 0, 100, 100});
+    button("yes", dialog, {0, 0, 100, 100});
+    dialog.setActive(false);
+    button("ask", sheet, {0, 0, 100, 100}).object().setSiblingIndex(0);
+    Button& more = button("more", sheet, {200, 0, 100, 100});
+    more.object().add("caption").add<Label>();
+    auto tapAfter = [&](Vec2 place, const std::function<void()>& change) {
+        tap(place);
+        ui.isCatchingUp = true;
+        change();
+        pass(0.3);
+        ui.isCatchingUp = false;
+        pass(0.3);
+        tapAtOnce(place);
+    };
+    tapAfter({50, 50}, [&] { dialog.setActive(true); });
+    tapAfter({250, 50}, [&] { more.setText("less"); });
+    EXPECT_THAT(log, ElementsAre("ask", "more"));
+}
+
 TEST_F(UiTest, WhatIsHarmlessCountsOnceItsScreenIsKnown) {
     Object& below = box("below", sheet, {0, 0, 640, 360});
     Object& above = box("above", sheet, {0, 0, 640, 360});
