@@ -37,7 +37,7 @@ Routine<> ScreenChat::sendGetPersonalChatInfo(TabChangeMode mode) {
     if (!co_await fetchAcquaintances()) OnGetPersonalChatInfoError();
     const auto* openparam = argument<ScreenChatOpenParam>();
     if (mode == TABCHANGEMODE_SCREEN && openparam && openparam->openchannneltab == GUILD)
-        co_await ScreenGuild::fetchHome();
+        co_await lookForGuild();
     OnGetPersonalChatInfoComplete(mode);
 }
 
@@ -147,9 +147,13 @@ bool ScreenChat::isListCurrent() const {
            areAcquaintancesPooled();
 }
 
-// Others may have let her in, or expelled her, since she last heard of it.
+// Others may have let her in since she last heard of it. An expulsion is told with any call.
+Routine<> ScreenChat::lookForGuild() {
+    if (!poolOf<GuildQueries>().getGuildJoined()) co_await ScreenGuild::fetchHome();
+}
+
 Routine<> ScreenChat::ChangeTabScreenGuild() {
-    co_await ScreenGuild::fetchHome();
+    co_await lookForGuild();
     if (poolOf<GuildQueries>().getGuildJoined()) co_return ChangeTabScreen(GUILD, false);
     tellOfNoGuild();
     togglegroup->SetToggleOn(static_cast<int>(selecttab));

@@ -41,6 +41,7 @@ private:
     void OnGetPersonalChatInfoError() { nameList_GettedUserData.clear(); }
     void ScreenInitialize();
     void choosePartner(const std::string& room);
+    static Routine<> lookForGuild();
     void tellOfNoGuild();
     void leaveLostGuild();
     void showPanel(int channel);

@@ -119,10 +119,9 @@ TEST_F(Chat, TheGuildsTabFollowsWhatOthersDoWithHer) {
     tap("buttonchannelguild");
     EXPECT_TRUE(shows("citychat_guild"));
     tap("buttonchannelworld");
-    server->next("ok", "union/home");
-    pilot.tap("buttonchannelguild");
-    tap("DialogNetworkError/button_Type1_OK");
+    tap("buttonchannelguild");
     EXPECT_TRUE(shows("citychat_guild"));
+    EXPECT_EQ(asked("union/home"), 1) << "a member needs no answer for that";
 }
 
 TEST_F(Chat, ALostConnectionSaysSoKeepsTheTextAndComesBackWithNoLineTwice) {
