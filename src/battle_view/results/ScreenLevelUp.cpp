@@ -2,6 +2,7 @@
 
 #include "common/dialogs/HomeViewUpdateEvent.h"
 #include "engine/core/Log.h"
+#include "engine/ui/Ui.h"
 #include "pool/core/Values.h"
 #include "pool/DataPoolManager.h"
 #include "records/master/MasterData.h"
@@ -51,12 +52,19 @@ void ScreenLevelUp::OnEnabledScreen() {
     aePlayerFunctionRelease->Stop();
     aePlayerFunctionRelease->object().setActive(false);
     stand(mVessamorImage->object(), *rectTransformImageCharaBase);
-    buttonOutView->onClick(shown(), [this] { OnNext(); });
+    start(shown(), takeTaps());
     // Without her picture the rank is celebrated all the same.
     auto begin = [this] {
         if (object().isActive()) PlayAnimation();
     };
     mVessamorImage->show(pool.getFavoriteVessamorGraphicPass(), begin, begin);
+}
+
+// Once it has been painted. After a hang, several that meant something else come in one frame.
+Routine<> ScreenLevelUp::takeTaps() {
+    co_await until([] { return !Ui::get().isCatchingUp; });
+    co_await frames(1);
+    buttonOutView->onClick(shown(), [this] { OnNext(); });
 }
 
 Routine<> ScreenLevelUp::leaveUnseen() {

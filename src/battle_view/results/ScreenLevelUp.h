@@ -31,6 +31,7 @@ private:
     AEPlayer& playing() const {
         return function_release ? *aePlayerFunctionRelease : *aePlayerLevelUp;
     }
+    Routine<> takeTaps();
     Routine<> releaseFeatures();
     static Routine<> leaveUnseen();
 

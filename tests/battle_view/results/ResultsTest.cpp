@@ -72,6 +72,23 @@ TEST_F(Results, ANewRankListsTheFeaturesThatItOpens) {
     EXPECT_THAT(complaints, testing::IsEmpty());
 }
 
+// As after a hang.
+TEST_F(Results, TapsThatCameBeforeItWasSeenDontCloseACelebration) {
+    pool.getPoolResult().pc->level = 3;  // which opens no feature
+    pool.setNeedPlayerLevelUpView(1);
+    for (const char* id : {ScreenName::LevelUp, ScreenName::VipLevelUp}) {
+        screens.AddDialog(id, 1);
+        waitFor(id, [&] { return screens.GetOpenDialog(id) && !fades.CheckMaskEnabled(); });
+        for (int tap = 0; tap < 5; ++tap) {
+            for (auto kind : {PointerEvent::Down, PointerEvent::Up})
+                Ui::get().platform.pointer.raise({kind, 1, {100, 100}});
+        }
+        pilot.play(1);
+        EXPECT_TRUE(isOpen(id)) << id;
+        screens.RemoveScreen(id);
+    }
+}
+
 TEST_F(Results, ARankUpCanBeClosedWithoutHerPictureAndGoesByItselfWithoutARank) {
     for (auto& girl : const_cast<data::SD_root&>(pool.getSDPoolAll()).agent)
         girl.stand_gra_asset_id = "missing";
