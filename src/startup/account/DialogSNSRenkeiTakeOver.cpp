@@ -41,7 +41,8 @@ Routine<> DialogSNSRenkeiTakeOver::takeOver(RENEKITYPE network) {
 
 Routine<> DialogSNSRenkeiTakeOver::sendTakeOver() {
     if (!mAccount) co_return;
-    std::string device = MakeUUID::GetTakeOverID();
+    std::string device = MakeUUID::LoadUniqueID();
+    if (device.empty()) device = MakeUUID::GetTakeOverID();
     if (device.empty()) {
         co_await ask("DIALOG_STORAGEFULL", {LocalFolders::freeMegabytes()});
         co_return;

@@ -220,6 +220,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::chooseWayToStart() {
     }
     auto way = co_await wordOf<DialogWayToStartChoiceEvent>("DialogWayToStartChoice");
     if (!way) co_return backToStart();
+    gHasChosenWay = true;
     if (way->choiceSNS == DialogWayToStartChoiceEvent::CHOICESNS_NONE) co_return RULEAGREEMENT;
     ScreenManager::Instance().RemoveScreen("DialogWayToStartChoice");
     localPreferences().together([] {
@@ -227,6 +228,17 @@ Routine<ScreenInitialize::Next> ScreenInitialize::chooseWayToStart() {
         SettingSaveData::SaveRuleAgreement(true);
     });
     co_return MAINVISUALDL;
+}
+
+// Her town has moved to another device, and may come back.
+Routine<ScreenInitialize::Next> ScreenInitialize::chooseWayAgain() {
+    auto way = co_await wordOf<DialogWayToStartChoiceEvent>("DialogWayToStartChoice");
+    if (!way) co_return backToStart();
+    gHasChosenWay = true;
+    if (way->choiceSNS == DialogWayToStartChoiceEvent::CHOICESNS_NONE) co_return TITLE;
+    ScreenManager::Instance().RemoveScreen("DialogWayToStartChoice");
+    SettingSaveData::SaveWorldID(0);  // it may be in another one
+    co_return WORLDCHECK;
 }
 
 Routine<ScreenInitialize::Next> ScreenInitialize::agreeToRules() {

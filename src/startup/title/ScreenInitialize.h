@@ -38,6 +38,8 @@ public:
     };
     // How far the player has come since the program began: the logos are shown once.
     static inline INITSTEP gPassedStep = INITSOUND;
+    // Since then, too, she has chosen whether to begin anew or to take over a town.
+    static inline bool gHasChosenWay = false;
 
     void Initialize() override;
     void OnEnabledScreen() override;
@@ -63,6 +65,7 @@ private:
     Routine<Next> showAttention();
     Routine<Next> sendGetBaseJson();
     Routine<Next> chooseWayToStart();
+    Routine<Next> chooseWayAgain();
     Routine<Next> agreeToRules();
     Routine<Next> readBundleList();
     Routine<Next> GameStartForDL();

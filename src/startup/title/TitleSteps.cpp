@@ -1,4 +1,6 @@
 // The last steps of the start-up: the worlds, the title, and the login.
+#include <algorithm>
+
 #include "base/device/MakeUUID.h"
 #include "base/settings/LocalFolders.h"
 #include "base/settings/SettingSaveData.h"
@@ -25,6 +27,15 @@ std::function<void()> opens(const char* dialog) {
     return [dialog] { ScreenManager::Instance().AddDialog(dialog); };
 }
 
+// Who has only begun is never taken for one who has played here. Nor is one whose world is closed
+// just now.
+bool hasLostTown() {
+    const auto& pool = poolOf<PlayerQueries>();
+    return SettingSaveData::LoadTutorialFinished() && pool.getWorldListRecent().empty() &&
+           std::ranges::count(pool.getWorldListAll(), SettingSaveData::LoadWorldID(),
+                              [](const auto& world) { return world->id; }) > 0;
+}
+
 }  // namespace
 
 Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
@@ -44,6 +55,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
     // She may have a town already: taken over, or on a device whose settings were damaged.
     const auto& pool = poolOf<PlayerQueries>();
     if (pool.getWorldID() == 0) SettingSaveData::SaveWorldID(pool.suggestWorldID());
+    if (!gHasChosenWay && hasLostTown()) co_return co_await chooseWayAgain();
     co_return TITLE;
 }
 

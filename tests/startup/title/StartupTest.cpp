@@ -81,6 +81,19 @@ struct Startup : testing::Test {
         begin();
         player->reachTitle();
     }
+    // To another phone, by her account in a social network.
+    void moveTownAway() {
+        std::string proof = world::SocialNetworks(folder / "server").issueToken("line", "1001");
+        for (auto [method, device] : {std::pair("city/snsjoin", MakeUUID::LoadUniqueID()),
+                                      {"city/snslogin", "another phone"}}) {
+            engine::exchangeBlocking(
+                {.method = "POST",
+                 .url = singleRPCrequest::url(),
+                 .headers = {{"Authorization", "Bearer " + proof}},
+                 .body = engine::text(R"({"method":")", method, R"(","uid":")", device,
+                                      R"(","params":["line:1001"]})")});
+        }
+    }
     void chooseWorld(int world) {
         tap("mButtonWorld");
         waitFor("DialogWorldSelect");
@@ -391,21 +404,45 @@ TEST_F(Startup, ADamagedTownClosesOnlyItself) {
 
 TEST_F(Startup, OffersANewTownOnceTheOldOneHasMovedOn) {
     comeBack();
-    std::string proof = world::SocialNetworks(folder / "server").issueToken("line", "1001");
-    for (auto [method, device] : {std::pair("city/snsjoin", MakeUUID::LoadUniqueID()),
-                                  {"city/snslogin", "another phone"}}) {
-        engine::exchangeBlocking({.method = "POST",
-                                  .url = singleRPCrequest::url(),
-                                  .headers = {{"Authorization", "Bearer " + proof}},
-                                  .body = engine::text(R"({"method":")", method, R"(","uid":")",
-                                                       device, R"(","params":["line:1001"]})")});
-    }
+    moveTownAway();
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
     tap("mButtonStart");
     tap("DialogNetworkError/button_Type3_ToTitle");
     player->waitFor("the new list", [&] {
         return player->find("mButtonStart") && startLabel() == text("GAMESTART_NEWGAME");
     });
+}
+
+TEST_F(Startup, ATownThatHasMovedOnCanBeTakenBack) {
+    auto beginNewRun = [&] {
+        ScreenInitialize::gHasChosenWay = false;
+        begin();
+    };
+    agree();
+    download();
+    waitFor("mTitleButtons");
+    beginNewRun();  // she never had a town, and goes on
+    download();
+    waitFor("mTitleButtons");
+    comeBack();
+    const int world = game->client.pool.getWorldID();
+    moveTownAway();
+    chooseWorld(3 - world);
+
+    beginNewRun();
+    tap("DialogWayToStartChoice/mButtonStart");
+    waitFor("mTitleButtons");
+    EXPECT_EQ(startLabel(), text("GAMESTART_NEWGAME"));
+    begin();
+    waitFor("mTitleButtons");
+
+    beginNewRun();
+    tap("DialogWayToStartChoice/mButtonTakeOver");
+    tap("DialogSNSRenkeiTakeOver/button_Line");
+    tap("DialogMultipurpose/button_Type1_OK");
+    waitFor("mTitleButtons");
+    EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
+    EXPECT_EQ(game->client.pool.getWorldID(), world);
 }
 
 // The game is ended again and again, each time a little further on, and has to come that far again
