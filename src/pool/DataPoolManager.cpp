@@ -9,6 +9,8 @@
 #include "records/replies/BattleRecords.h"
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/RewardRecords.h"
+#include "shell/screens/ScreenManager.h"
+#include "shell/screens/ScreenName.h"
 
 namespace game {
 
@@ -69,6 +71,8 @@ void DataPoolManager::SetDataPool(std::string_view responseText,
 
 void DataPoolManager::startOver() {
     forgetPlayer();
+    for (std::string_view result : ScreenName::RESULTS)
+        ScreenManager::Instance().DropStockDialogs(std::string(result));
     Connected<ChatClient>::get().forgetPlayer();
     // What came before the login is about the account.
     auto fresh = std::make_shared<data::responsebody>();

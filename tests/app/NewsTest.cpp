@@ -235,12 +235,8 @@ TEST_P(Told, Once) {
         read(1.5);
         cover.end(she);
         read(4);
-        // What was stocked is gone with the old scene.
-        const std::string_view stocked[] = {ScreenName::PvpRewardGet,
-                                            ScreenName::DialogResultBossChallenge,
-                                            ScreenName::DialogMultipurpose};
-        bool isLost = cover.isTitle && std::ranges::find(stocked, news.id) != std::end(stocked);
-        if (isLost)
+        // A message goes with the old scene.
+        if (cover.isTitle && news.id == std::string_view(ScreenName::DialogMultipurpose))
             EXPECT_THAT(told, ElementsAre());
         else
             EXPECT_THAT(told, ElementsAre(news.expected));

@@ -132,6 +132,13 @@ void ScreenManager::DropStockDialogs(const std::string& id) {
     std::erase_if(stockDialogs, [&](const auto& request) { return request.screenid == id; });
 }
 
+void ScreenManager::DropStockDialogs() {
+    std::erase_if(stockDialogs, [](const auto& request) {
+        return std::ranges::find(ScreenName::RESULTS, request.screenid) ==
+               ScreenName::RESULTS.end();
+    });
+}
+
 bool ScreenManager::HasDialogBeneath(const std::string& id) const {
     return !addscreens.empty() && addscreens.front()->screenid != id;
 }

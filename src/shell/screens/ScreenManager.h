@@ -70,7 +70,7 @@ public:
     const std::vector<StockDialogData>& GetStockDialogs() const { return stockDialogs; }
     void OpenStockDialog(const std::string& id);  // the first of them, unless its like is open
     void DropStockDialogs(const std::string& id);
-    void DropStockDialogs() { stockDialogs.clear(); }
+    void DropStockDialogs();  // for the title; results wait until she is back in her town
     bool HasDialogBeneath(const std::string& id) const;  // the front one's id
 
     ScreenStatusPtr GetCurrentScreen() const;

@@ -168,6 +168,9 @@ inline constexpr std::array<std::string_view, 9> IGNORE_DESTROY_SCREENS{
     "DialogMultipurpose", "ScreenTutorial",      "DialogSpotTutorial",
 };
 
+// How lives that she has asked for have ended. It is told wherever she is in her town.
+inline constexpr std::array<std::string_view, 2> RESULTS{DialogResultBossChallenge, PvpRewardGet};
+
 // The screens to load ahead once a screen has opened. All load quickly enough when asked for.
 inline std::vector<std::string> GetPreloadScreens(std::string_view /*id*/) {
     return {};

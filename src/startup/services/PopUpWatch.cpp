@@ -1,9 +1,12 @@
 #include "startup/services/PopUpWatch.h"
 
+#include <algorithm>
+
 #include "pool/core/Neighbours.h"
 #include "pool/core/PopUpQueue.h"
 #include "shell/display/FadeManager.h"
 #include "shell/screens/PlayShow.h"
+#include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
 
@@ -12,13 +15,14 @@ namespace {
 
 constexpr std::string_view kPopUp = "a pop-up";
 
-// The results of what she has done herself open over whatever she is doing now.
+// The results of what she has done herself open over whatever she is doing in her town.
 bool mayOpen(const std::string& stocked) {
-    bool isResult =
-        stocked == ScreenName::DialogResultBossChallenge || stocked == ScreenName::PvpRewardGet;
     const ScreenManager& screens = ScreenManager::Instance();
-    return screens.CheckDisable(stocked) &&
-           (isResult ? isClosed(ScreenName::DialogNetworkError) : screens.IsQuiet());
+    if (!screens.CheckDisable(stocked)) return false;
+    const auto& results = ScreenName::RESULTS;
+    if (std::ranges::find(results, stocked) == results.end()) return screens.IsQuiet();
+    return isClosed(ScreenName::DialogNetworkError) && !SceneManager::Instance().CheckLoading() &&
+           !screens.CheckSameLastScreen(ScreenName::Initialize);
 }
 
 }  // namespace

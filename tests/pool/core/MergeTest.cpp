@@ -5,6 +5,7 @@
 #include "records/replies/PlayerRecords.h"
 #include "records/replies/QuestRecords.h"
 #include "records/replies/RaidRecords.h"
+#include "shell/screens/ScreenName.h"
 
 using namespace game;
 
@@ -154,11 +155,13 @@ TEST_F(Merge, StartsOverForAnotherPlayer) {
     EXPECT_EQ(pool.getVessamorCount(), 1);
     EXPECT_EQ(pool.getNeedPlayerLevelUpView(), 2);
 
+    screens.AddDialogForceStock(ScreenName::DialogResultBossChallenge);
     pool.clearPlayerData();
     reply(R"({"pc": {"uid": "two"}})");
     EXPECT_EQ(pool.getVessamorCount(), 0);
     EXPECT_EQ(pool.getGuildIDForChat(), "");
     EXPECT_EQ(pool.getNeedPlayerLevelUpView(), 0);
+    EXPECT_THAT(screens.GetStockDialogs(), testing::IsEmpty());
     EXPECT_EQ(pool.getWorldListAll().size(), 1u);
     EXPECT_TRUE(pool.isJoinedLine());
 

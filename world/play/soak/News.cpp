@@ -97,11 +97,14 @@ void News::look() {
     const int rank = pool().getPlayerLevel(), ranks = pool().getNeedPlayerLevelUpView();
     const int vip = pool().getPlayerVipLevel(), vips = pool().UpVipLevelValue();
     if (player.empty() || player != mPlayer) {
-        // What waits outlives a return to the title, but for what her last live has brought.
+        // What waits outlives a return to the title.
         *this = {};
         mPlayer = player;
         mRank.begin(rank, ranks);
         mVip.begin(vip, vips);
+        mBosses = static_cast<int>(std::ranges::count(ScreenManager::Instance().GetStockDialogs(),
+                                                      ScreenName::DialogResultBossChallenge,
+                                                      &ScreenManager::StockDialogData::screenid));
         return;
     }
     if (Engine::get().unscaledTime() < mBackKeyAt + kKeyTakes) {  // it may meet what opens just now
