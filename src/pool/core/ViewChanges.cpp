@@ -49,17 +49,14 @@ void ViewChanges::Check_ModifiedView(bool refresh, const data::responsebody* lat
         Connected<ChatClient>::get().ChangeRoom(1, guild);
     }
 
+    publish(FooterEvent{FooterEvent::QUEST, pool.isBossChallenge() ? FooterEvent::QUESTBOSSON
+                                                                   : FooterEvent::QUESTBOSSOFF});
+    showBadge(FooterEvent::SOUKO, pool.isActiveIkuseiItemMarker());
+    showBadge(FooterEvent::TOP, pool.isHomeMarker());
+    if (refresh) Connected<ChatClient>::get().CheckFooterMarker();
     bool isEquipChanged =
         refresh ||
         (latestResponse && (latestResponse->equips_modified || latestResponse->equips_deleted));
-    if (isEquipChanged) {
-        publish(FooterEvent{FooterEvent::QUEST, pool.isBossChallenge()
-                                                    ? FooterEvent::QUESTBOSSON
-                                                    : FooterEvent::QUESTBOSSOFF});
-        showBadge(FooterEvent::SOUKO, pool.isActiveIkuseiItemMarker());
-        showBadge(FooterEvent::TOP, pool.isHomeMarker());
-    }
-    if (refresh) Connected<ChatClient>::get().CheckFooterMarker();
     bool isPlaying = getPoolResult().agents && getPoolResult().items;  // their whole state is here
     if (isEquipChanged || isPlaying) {
         showBadge(FooterEvent::JINEI,

@@ -124,7 +124,7 @@ Routine<> ScreenFooter::slide() {
     buttonMenuOut->setEnabled(false);
     if (isHide) {
         lightPresent();
-        // The pool tells of most badges when a live ends; what she has done since counts, too.
+        // What she has looked at since the last reply counts, too.
         poolOf<ViewChanges>().Check_ModifiedView(true);
         TutorialCityManager& tutorial = TutorialCityManager::Instance();
         if (tutorial.isTutorial()) tutorial.TutorialCheck_FooterOpen();

@@ -92,6 +92,7 @@ TEST_F(Merge, KeepsNothingOfAnOlderAnswerToTheSameCall) {
     } cases[] = {
         {"raid/marshaling", R"({"marshaling": {"ranking": [{"uid": "77777"}]}})",
          R"({"marshaling": {"raid": {"raid_id": "2"}}, "battle": {}})"},
+        {"home/info", R"({"openevents": {"raid": {"ID": 77777}}})", "{}"},
         {"raid/info_all", R"({"info_all": {"info": [{"name": "77777"}]}})",
          R"({"info_all": {"event_end_time": 5}})"},
         {"molding/molding", R"({"moldings": {"get_resource": [{"item_id": 77777}]}})",
@@ -184,12 +185,12 @@ TEST_F(Merge, AnnouncesWhatAReplyBrought) {
         Menus badges;
         size_t warehouse, presents;
     } cases[] = {
-        {R"({"pc": {"level": 1}})", {}, 0, 0},
-        {R"({"equips": []})", {}, 0, 0},
-        {R"({"items_deleted": [], "presents_modified": []})", {}, 1, 1},
+        {R"({"pc": {"level": 1}})", {QUEST, SOUKO, TOP}, 0, 0},
+        {R"({"equips": []})", {QUEST, SOUKO, TOP}, 0, 0},
+        {R"({"items_deleted": [], "presents_modified": []})", {QUEST, SOUKO, TOP}, 1, 1},
         {R"({"equips_modified": []})", {QUEST, SOUKO, TOP, CAMP}, 1, 0},
-        {R"({"agents": [], "items": []})", {CAMP, GACHA}, 1, 0},
-        {R"({"pc": {"level": 2}})", {CAMP, GACHA}, 0, 0},
+        {R"({"agents": [], "items": []})", {QUEST, SOUKO, TOP, CAMP, GACHA}, 1, 0},
+        {R"({"pc": {"level": 2}})", {QUEST, SOUKO, TOP, CAMP, GACHA}, 0, 0},
         {R"({"equips_deleted": ["x"]})", {QUEST, SOUKO, TOP, CAMP, GACHA}, 1, 0},
     };
     for (const auto& c : cases) {

@@ -202,8 +202,6 @@ TEST_F(Allowance, ComesWithTheMapAsItIsNow) {
     now += started.start->battle_second;
     EXPECT_TRUE(here.is_now && !here.is_boss);
     EXPECT_TRUE(call("battle/end", {kHere}).stage_list->stage.at(kListed).is_boss);
-    call("battle/end", {kHere});  // which drops nothing
-    EXPECT_EQ(result.at("equips_modified"), json::array());
 }
 
 // Tours and players count on it, whatever their luck.

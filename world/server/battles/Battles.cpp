@@ -83,7 +83,7 @@ json::object passTime(Call& call, int seconds) {
 
 void sendTime(Call& call, int seconds) {
     Reports::send(call, "pass", passTime(call, seconds));
-    Reports::addProgress(call);
+    Reports::addStageList(call);
 }
 
 void payTimeAway(Call& call) {

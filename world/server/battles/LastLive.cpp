@@ -159,7 +159,7 @@ void settleOpenBoss(Call& call) {
 }
 
 void sendEnd(Call& call, bool isWon, const json::object& reward, const json::array& agents) {
-    Reports::addProgress(call);
+    Reports::addStageList(call);
     Reports::sendWithStanding(call, "end", {{"is_win", isWon ? 1 : 0}, {"reward", reward}}, agents);
 }
 

@@ -79,10 +79,4 @@ void addStageList(Call& call) {
     send(call, "stage_list", Journey(call.player, call.master).list());
 }
 
-void addProgress(Call& call) {
-    addStageList(call);
-    // Clients refresh their boss badge only when they get this, though it be empty.
-    call.result["equips_modified"] = json::array();
-}
-
 }  // namespace world::Reports

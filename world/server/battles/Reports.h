@@ -25,7 +25,6 @@ void sendWithStanding(Call& call, const char* name, json::object record, const j
 // Each of these adds what the one before it does, too.
 void addDaily(Call& call);
 void addStageList(Call& call);
-void addProgress(Call& call);  // after lives that may have opened or beaten a boss
 
 }  // namespace Reports
 }  // namespace world
