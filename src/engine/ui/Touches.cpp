@@ -142,7 +142,10 @@ bool Touches::isTooSoon(Vec2 pixel) {
     TouchTarget* target = targetAt(pixel);
     watch();
     if (target && place->first == target) return false;
-    double now = Engine::get().unscaledTime(), age = now - place->changed;
+    const Engine& engine = Engine::get();
+    // On a slow machine, she gets the picture a frame late, and her tap waits for the next one.
+    double late = std::max(0.0, engine.tick().unscaled - 1.0 / engine.targetFrameRate);
+    double now = engine.unscaledTime(), age = now - 2 * late - place->changed;
     if (target && target->isHarmless && isKnown(*target)) return age < kGlance;
     return age < kTooSoon ||
            (now - place->repeated < kTooSoon && now - place->firstChanged < kSeries);

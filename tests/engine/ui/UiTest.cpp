@@ -199,6 +199,21 @@ TEST_F(UiTest, WhatHasComeInUnpaintedFramesIsNewOnceItIsPainted) {
     EXPECT_THAT(log, ElementsAre("ask", "more"));
 }
 
+// At four a second, she gets each picture a frame late, and her tap waits for the next.
+TEST_F(UiTest, WhatASlowMachineHasPaintedStaysNewForLonger) {
+    Object& dialog = box("dialog", sheet, {0, 0, 100, 100});
+    button("yes", dialog, {0, 0, 100, 100});
+    dialog.setActive(false);
+    button("ask", sheet, {0, 0, 100, 100}).object().setSiblingIndex(0);
+    tap({50, 50});
+    dialog.setActive(true);
+    for (int i = 0; i < 2; ++i) {
+        for (int picture = 0; picture < 3; ++picture) engine.frame(0.25);
+        tapAtOnce({50, 50});
+        EXPECT_EQ(log.size(), i + 1u);
+    }
+}
+
 TEST_F(UiTest, WhatIsHarmlessCountsOnceItsScreenIsKnown) {
     Object& below = box("below", sheet, {0, 0, 640, 360});
     Object& above = box("above", sheet, {0, 0, 640, 360});
