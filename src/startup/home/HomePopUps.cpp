@@ -87,6 +87,8 @@ Routine<> ScreenCityHome::showLoginNews() {
         {ScreenName::LoginBirthdayBonus, &GachaQueries::getBirthdayLoginBonusData},
         {ScreenName::LoginBonus, &GachaQueries::getNormalLoginBonusData},
     };
+    // How a live has ended before she left for the title comes first.
+    co_await until([] { return ScreenManager::Instance().isLevelUpOpen(); });
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     BonusStage stage;
     for (const Bonus& bonus : kBonuses) {

@@ -17,6 +17,7 @@
 #include "net/NetworkManager.h"
 #include "net/singleRPCrequest.h"
 #include "play/SampleGame.h"
+#include "pool/battles/BossResult.h"
 #include "pool/DataPoolManager.h"
 #include "server/hosts/SocialNetworks.h"
 #include "shell/dialogs/DialogMultipurpose.h"
@@ -443,6 +444,22 @@ TEST_F(Startup, ATownThatHasMovedOnCanBeTakenBack) {
     waitFor("mTitleButtons");
     EXPECT_EQ(startLabel(), text("GAMESTART_LOGIN"));
     EXPECT_EQ(game->client.pool.getWorldID(), world);
+}
+
+TEST_F(Startup, HowALiveEndedBeforeTheTitleIsToldBeforeTheDaysBonus) {
+    comeBack();
+    tap("mButtonStart");
+    player->comeHome();
+    BossResult{60101, false, {}}.show();
+    SceneManager::Instance().ReturnToTitle();
+    player->reachTitle();
+    game->lockstep->skip(std::chrono::hours(24));
+    tap("mButtonStart");
+    waitFor("DialogResultBossChallenge/okButton");
+    player->play(1);
+    EXPECT_FALSE(player->find("buttonOutView")) << "of the bonus";
+    tap("DialogResultBossChallenge/okButton");
+    player->comeHome();
 }
 
 // The game is ended again and again, each time a little further on, and has to come that far again
