@@ -64,7 +64,8 @@ Routine<> BattleManager::SendGetStageListAsync() {
 
 // By its own log, for a sweep during the battle has left another outcome in the pool.
 Routine<> BattleManager::OpenResultBossDialog(int32_t stageId) {
-    BossResult result{stageId, log().CurrentBattleIsWin(), {}};
+    BossResult result{
+        stageId, log().CurrentBattleIsWin(), {}, !poolOf<MarkerQueries>().isSoukoEquipFull()};
     if (const data::end_reward* reward = log().GetRewards()) result.items = reward->item;
     co_await until(
         [] { return isClosed(ScreenName::DialogWebView) && isClosed(ScreenName::DialogHelp); });

@@ -2,7 +2,6 @@
 
 #include "battle/loop/Adventure.h"
 #include "pool/battles/StageQueries.h"
-#include "pool/player/MarkerQueries.h"
 #include "shell/display/FadeManager.h"
 #include "shell/display/InputLock.h"
 #include "shell/screens/ScreenManager.h"
@@ -49,9 +48,8 @@ void DialogResultBossChallenge::CommonSetting() {
 }
 
 void DialogResultBossChallenge::BattleWin() {
-    bool hasRoom = !poolOf<MarkerQueries>().isSoukoEquipFull();
-    hasRoom && !mResult.items.empty() ? itemList->DataListUpdate(mResult.items)
-                                      : SetNonDropText(hasRoom);
+    mResult.hasRoom && !mResult.items.empty() ? itemList->DataListUpdate(mResult.items)
+                                              : SetNonDropText(mResult.hasRoom);
     winOrLoseImage->sprite = sprites[0]->sprite;
 }
 

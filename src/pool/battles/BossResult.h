@@ -14,6 +14,7 @@ struct BossResult {
     int32_t stageId = 0;
     bool isWin = false;
     std::vector<data::info_pass_item> items;
+    bool hasRoom = true;  // for them, when it ended
 
     void show() const {  // as soon as nothing locks the screen
         ScreenManager::Instance().AddDialogForceStock(ScreenName::DialogResultBossChallenge, *this);

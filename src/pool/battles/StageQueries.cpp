@@ -366,7 +366,9 @@ const std::vector<data::info_pass_item>& StageQueries::GetBossdropItemDatas() co
 
 void StageQueries::ResultBossChallengeDialog(int32_t stageId) const {
     auto battle = getBattleData();
-    BossResult{stageId, battle && battle->is_win == 1, GetBossdropItemDatas()}.show();
+    BossResult{stageId, battle && battle->is_win == 1, GetBossdropItemDatas(),
+               !all().isSoukoEquipFull()}
+        .show();
 }
 
 int64_t StageQueries::getBossChallengeTime() const {

@@ -110,6 +110,7 @@ TEST_F(Results, ABossResultShowsWhatItWasGivenAndWaitsForALock) {
     BossResult won{pool.getCurrentStageId(), true, {}};
     for (const char* item : {"99900", "40301", "40801"})
         won.items.push_back({.item_id = item, .num = 3, .is_change_coin = won.items.size() == 2});
+    pool.getPoolResult().pc->vip_level = -1;  // who has no room for more; by now, that is
     {
         InputLock lock;
         showBoss(won);
