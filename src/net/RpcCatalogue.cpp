@@ -30,6 +30,11 @@ void RpcCatalogue::world(RpcArguments& arguments) {
     arguments = {std::to_string(poolOf<PlayerQueries>().getWorldID())};
 }
 
+void RpcCatalogue::homeInfo(RpcArguments& arguments) {
+    arguments = {"0"};
+    pooled().openevents = nullptr;
+}
+
 void RpcCatalogue::forgetFriendships(RpcArguments&) {
     pooled().friendship_info.reset();
 }

@@ -17,6 +17,7 @@ class RpcCatalogue {
     }
     static void nothing(RpcArguments& arguments) { arguments = {std::nullopt}; }
     static void world(RpcArguments& arguments);
+    static void homeInfo(RpcArguments& arguments);
     static void forgetFriendships(RpcArguments& arguments);
     static void allPresents(RpcArguments& arguments);
     static void allMessages(RpcArguments& arguments);
@@ -34,7 +35,7 @@ public:
         callSNSJoin{"city/snsjoin", WithMask},  // "twitter:" or "line:" and the user's id there
         callSNSJoinDelete{"city/snsdisjoin", WithMask},  // the same
         callSNSTakeOver{"city/snslogin", WithMask},  // the same
-        callHomeInfo{"home/info", WithMask, fixed<0>},
+        callHomeInfo{"home/info", WithMask, homeInfo},
         callTutorialStepSave{"city/tutorialstep", NoMask},  // step
         callTutorialAllSkip{"city/tutorialstep", NoMask, fixed<99999>},
         callChatGetInteractUser{"city/friendship_info", NoMask, forgetFriendships},  // players

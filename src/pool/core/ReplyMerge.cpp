@@ -87,7 +87,6 @@ void dropFromAll(auto&... lists) {
 }  // namespace
 
 void responsepool_tool_1::forgetOlder(data::responsebody& body, std::string_view method) {
-    if (method == "home/info") body.openevents = nullptr;
     if (method == "raid/info_all") body.info_all = nullptr;
     if (method == "molding/molding") body.moldings = nullptr;
     if (method.starts_with("presentbox/")) body.presentboxs = nullptr;

@@ -92,7 +92,6 @@ TEST_F(Merge, KeepsNothingOfAnOlderAnswerToTheSameCall) {
     } cases[] = {
         {"raid/marshaling", R"({"marshaling": {"ranking": [{"uid": "77777"}]}})",
          R"({"marshaling": {"raid": {"raid_id": "2"}}, "battle": {}})"},
-        {"home/info", R"({"openevents": {"raid": {"ID": 77777}}})", "{}"},
         {"raid/info_all", R"({"info_all": {"info": [{"name": "77777"}]}})",
          R"({"info_all": {"event_end_time": 5}})"},
         {"molding/molding", R"({"moldings": {"get_resource": [{"item_id": 77777}]}})",
