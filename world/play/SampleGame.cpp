@@ -99,6 +99,7 @@ SampleGame::SampleGame(const Options& options)
 
 void SampleGame::forgetEarlierGames() {
     game::ScreenInitialize::gPassedStep = game::ScreenInitialize::INITSOUND;
+    game::ScreenInitialize::gHasChosenWay = false;
     game::singleRPCrequest::hwuuid.clear();
     game::singleRPCrequest::uid = "-";
     game::singleRPCrequest::session_id.clear();
