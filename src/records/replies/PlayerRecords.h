@@ -101,7 +101,7 @@ struct pcrec {
 // One game world, as the list before the login shows it.
 struct worldspec {
     std::int32_t id = 0;
-    std::int32_t logintime = 0;  // 0: never
+    std::int32_t logintime = -1;  // 0: never; -1: the server doesn't say
     std::string name;
     std::int32_t newer = 0;
     std::vector<std::int32_t> slots;

@@ -28,11 +28,12 @@ std::function<void()> opens(const char* dialog) {
 }
 
 // Who has only begun is never taken for one who has played here. Nor is one whose world is closed
-// just now.
+// just now, or whose server tells nobody when she was last there.
 bool hasLostTown() {
-    const auto& pool = poolOf<PlayerQueries>();
-    return SettingSaveData::LoadTutorialFinished() && pool.getWorldListRecent().empty() &&
-           std::ranges::count(pool.getWorldListAll(), SettingSaveData::LoadWorldID(),
+    const auto worlds = poolOf<PlayerQueries>().getWorldListAll();
+    return SettingSaveData::LoadTutorialFinished() &&
+           std::ranges::all_of(worlds, [](const auto& world) { return world->logintime == 0; }) &&
+           std::ranges::count(worlds, SettingSaveData::LoadWorldID(),
                               [](const auto& world) { return world->id; }) > 0;
 }
 
