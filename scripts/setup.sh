@@ -15,17 +15,22 @@ install_packages() {
     [ -n "$missing" ] || return 0
     missing=${missing//$'\n'/, }
     echo "Installing Debian packages: $missing"
-    # Another apt may be at work, and for its lists apt doesn't wait by itself. A source that has
-    # nothing to do with these packages may fail to answer.
-    local install="while lslocks -o PATH | grep -q apt/lists/lock; do sleep 1; done; apt-get update -qq;"
-    install+=" DEBIAN_FRONTEND=noninteractive apt-get satisfy -y -qq --no-install-recommends"
-    install+=" -o DPkg::Lock::Timeout=600 '$missing'"
-    # A Debian whose root has a password comes without sudo.
+    # An earlier installation may have been cut short: an install without names mends what it was
+    # just unpacking. Another apt may be at work, and for its lists apt doesn't wait by itself. A
+    # source that has nothing to do with these packages may fail to answer.
+    local apt="DEBIAN_FRONTEND=noninteractive apt-get -y -qq -o DPkg::Lock::Timeout=600"
+    local install="lslocks -o PATH | grep -q dpkg/lock ||"
+    install+=" DEBIAN_FRONTEND=noninteractive dpkg --configure -a;"
+    install+=" while lslocks -o PATH | grep -q apt/lists/lock; do sleep 1; done; apt-get update -qq;"
+    install+=" $apt install; $apt satisfy --no-install-recommends '$missing'"
+    trap 'exit 130' INT  # apt may end as if nothing had happened
+    # A Debian whose root has a password comes without sudo, or doesn't let her use it.
     if [ "$(id -u)" = 0 ]; then
         sh -c "$install" >/dev/null
-    elif command -v sudo >/dev/null; then
+    elif command -v sudo >/dev/null && sudo true; then
         sudo sh -c "$install" >/dev/null
     else
+        echo "This takes root's password."
         su - -c "$install"
     fi || { printf 'That has failed. Have root run this, and try again:\n  %s\n' "$install" >&2; exit 1; }
 }
