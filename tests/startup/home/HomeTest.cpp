@@ -470,6 +470,15 @@ INSTANTIATE_TEST_SUITE_P(Windows, HomeShapes,
                          testing::Values(std::pair(1920, 1080), std::pair(2400, 1080),
                                          std::pair(1440, 1080)));
 
+TEST_F(Home, TurnsItsBannersByADrag) {
+    enterTown();
+    auto& banners = *pilot.find("ScreenCityHome/RotationBanner")->get<HomeRotationBannerScript>();
+    const int next = banners.Controller().getSelectindex(1);
+    pilot.drag("ScreenCityHome/RotationBanner", {-300, 0});
+    pilot.play(0.6);
+    EXPECT_EQ(banners.Controller().getSelectindex(0), next);
+}
+
 TEST_F(Home, HasNoBannerThatLeadsNowhere) {
     addScreen<ScreenBase>(ScreenName::Gacha, "<Screen/>");
     addScreen<ScreenBase>(ScreenName::Shop, "<Screen/>");
