@@ -86,6 +86,9 @@ TEST_F(RaidServer, HelpComesOnlyWhenItsFinderMayAsk) {
     EXPECT_TRUE(isDone(Network::callRaidAssist, hers.bossID, 2));
     EXPECT_LT(raidOf(203).curerntHP, hers.maxHP);
     EXPECT_EQ(raidOf(203).shareAreaType, 2);
+    server->shiftClock(40min);
+    EXPECT_TRUE(isDone(Network::callRaidAssist, hers.bossID, 1));
+    EXPECT_EQ(raidOf(203).shareAreaType, 2) << "the others lose it";
 }
 
 TEST_F(RaidServer, RewardsGoToWhoHasEarnedThem) {

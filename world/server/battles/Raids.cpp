@@ -160,7 +160,7 @@ void askForHelp(Call& call) {
     if (call.now < lastRequest(book, raid.finder) + kSecondsBetweenRequests)
         throw Refusal{kNotNow, "応援をお願いしたばかりです。\nしばらく待ってからお試しください。"};
     if (raid.shared_with == Raid::Nobody) raid.helped = call.now;
-    raid.shared_with = whom;
+    raid.shared_with = std::max(raid.shared_with, whom);  // others may be dancing already
     raid.asked = call.now;
     // Those of older files have ids that another player's may have, too.
     if (raid.awaited.empty() && raid.id.starts_with(raid.finder)) {
