@@ -1,5 +1,6 @@
 #include <boost/json/serialize.hpp>
 
+#include "pool/characters/CompleteHearts.h"
 #include "shop/StoreWorld.h"
 
 using namespace game;
@@ -41,12 +42,11 @@ struct Grants : StoreWorld {
 
 TEST_F(Grants, BundlesAreOpenedAndEveryVipLevelPassedPays) {
     int64_t free = pool.getRealMoneyCoin_Musyou();
-    ASSERT_FALSE(pool.isReleasedVessamor(10010));
     redeem("city.coin5");
     EXPECT_EQ(pool.getRealMoneyCoin_Yusyou(), 3000);
     EXPECT_EQ(pool.getRealMoneyCoin_Musyou(), free + 600 + 10 + 20 + 30 + 40 + 50);
     EXPECT_EQ(pool.getPlayerVipLevel(), 5);
-    EXPECT_TRUE(pool.isReleasedVessamor(10010));
+    EXPECT_THAT(listReleaseAgentItemId(), testing::ElementsAre(11010)) << "the show brings her";
     EXPECT_EQ(pool.UpVipLevelValue(), 5);
 
     pool.resetNeedPlayerVipLevelUpView();
