@@ -248,7 +248,7 @@ MissionQueries::dataDummy_DailyRewardAllData MissionQueries::getDailyRewardAllDa
 }
 
 std::string MissionQueries::getDailyMissionPeriodText(const data::SD_Dailyreward* row) {
-    if (!row) return "";
+    if (!row || (row->begin == 0 && row->end == 0)) return "";
     return TextManager::instance().GetConbineText("START_END",
                                                   {TextManager::getTimeStampText_Day(row->begin),
                                                    TextManager::getTimeStampText_Day(row->end)});

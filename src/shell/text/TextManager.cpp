@@ -288,7 +288,7 @@ std::string TextManager::getTimeStampText(int64_t timestamp) {
 }
 
 std::string TextManager::getTimeStampText_Day(int64_t timestamp) {
-    return localTime("%Y/%m/%d", timestamp);
+    return timestamp == 0 ? "" : localTime("%Y/%m/%d", timestamp);
 }
 
 std::string TextManager::getTimeStampTextForChat(int64_t timestamp) {

@@ -137,6 +137,11 @@ TEST_F(Missions, FillACalendar) {
     EXPECT_EQ(calendar.rewards[2].dayNum, 3);
     const data::SD_Dailyreward* row = pool.getCurrentDailyRewardData();
     EXPECT_EQ(pool.getDailyMissionPeriodText(row), "2024/05/01～2024/05/07");
+    data::SD_Dailyreward open = *row;
+    open.begin = 0;
+    EXPECT_EQ(pool.getDailyMissionPeriodText(&open), "～2024/05/07");
+    open.end = 0;
+    EXPECT_EQ(pool.getDailyMissionPeriodText(&open), "");
     EXPECT_THAT(pool.getDailyMissionVessamorGraPath(row), testing::EndsWith("/icon/I3.png"));
     EXPECT_THAT(pool.getDailyMissionVessamorGraPath(10003), testing::EndsWith("/l/S3.png"));
     EXPECT_EQ(pool.getDailyMissionVessamorGraPath(10004), "");
