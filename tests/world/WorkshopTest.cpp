@@ -56,4 +56,14 @@ TEST_F(Workshop, PaysTheTutorialsLessonOnce) {
     EXPECT_GT(gold(), before);
 }
 
+TEST_F(Workshop, EveryNewcomersLessonTurnsOutWell) {
+    player.editPc()["tutorial_step"] = 130;
+    for (unsigned seed = 0; seed < 8; ++seed) {
+        random.seed(seed);
+        player.own().erase("lesson_molding");
+        ask("city/tutorialstep", {"130"});
+        EXPECT_EQ(melt().at("revelation"), 3) << seed;
+    }
+}
+
 }  // namespace

@@ -67,7 +67,10 @@ public:
     static constexpr size_t kBuildingsOfADraw = 5;
 
     explicit Lottery(Call& call)
-        : mMaster(call.master), mDice(call.random()), mOrdered(call.takeOrder("molding")) {}
+        : mMaster(call.master), mDice(call.random()), mOrdered(call.takeOrder("molding")) {
+        constexpr int kGood = 3;  // the tutorial's secretary cheers, whatever comes of it
+        if (!mOrdered && Tutorial{call.player, call.master, call.now}.isRunning()) mOrdered = kGood;
+    }
 
     // The building, and how lucky it was. It asks for no higher rank than that.
     std::pair<int, Luck> draw(int rarity, int highestRank) {
@@ -131,11 +134,12 @@ bool repeatLesson(Call& call) {
     if (!first) return false;
     for (const json::value& gain : first->at("get_resource").as_array()) {
         int item = numberAt(gain.get_object(), "item_id");
-        bool hasMelted = call.master.row("equip", item) &&
-                         std::ranges::none_of(
-                             call.player.all("equips"),
-                             [&](const json::value& equip) { return equip.at("data_id") == item; });
-        if (hasMelted) call.player.give(item, 1, call.now);
+        if (!call.master.row("equip", item)) continue;
+        auto left = std::ranges::count_if(call.player.all("equips"), [&](const json::value& equip) {
+            return equip.at("data_id") == item;
+        });
+        call.player.give(item, numberAt(gain.get_object(), "num") - static_cast<int>(left),
+                         call.now);
     }
     call.result["moldings"] = *first;
     return true;
