@@ -564,6 +564,7 @@ json::object GameServer::State::resultOf(Sent& call) {
     }
     auto method = methods.find(call.method);
     if (method == methods.end()) {
+        engine::logWarning("allMethods() of the sample server has no ", call.method);
         throw Refusal{-32601, "この機能は準備中です。もう少しお待ちください。"};
     }
     Call made{master, *player, now(), random, result, std::move(call.arguments), &orderedLuck};
