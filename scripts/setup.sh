@@ -28,7 +28,7 @@ install_packages() {
     trap 'exit 130' INT  # apt may end as if nothing had happened
     # A Debian whose root has a password comes without sudo, or doesn't let her use it.
     if [ "$(id -u)" = 0 ]; then
-        sh -c "$install" >/dev/null
+        PATH+=:/usr/sbin:/sbin sh -c "$install" >/dev/null  # dpkg wants them, and plain su has none
     elif command -v sudo >/dev/null && sudo true; then
         sudo sh -c "$install" >/dev/null
     else
