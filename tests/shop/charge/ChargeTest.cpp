@@ -305,6 +305,9 @@ TEST_F(Charge, VipPagesBeginAtHerNextLevelAndEndAtBothSides) {
     pilot.drag("mVipPrivilegeDetailList", {300, 0});
     pilot.play(0.8);
     EXPECT_EQ(pages.CurrentVipLevel(), 5);
+    pilot.drag("mVipPrivilegeDetailList", {100, 0});
+    pilot.play(1.5);
+    EXPECT_EQ(pages.Controller().currentScrollPosition(), 4) << "so short a drag turns no page";
     for (auto [button, last] : {std::pair("mButtonPrev", 1), {"mButtonNext", 10}}) {
         for (int i = 0; i < 10 && shows(button); ++i) {
             pilot.tap(button);
