@@ -26,10 +26,11 @@ install_packages() {
     install+=" while lslocks -o PATH | grep -q apt/lists/lock; do sleep 1; done; apt-get update -qq;"
     install+=" $apt install; $apt satisfy --no-install-recommends '$missing'"
     trap 'exit 130' INT  # apt may end as if nothing had happened
-    # A Debian whose root has a password comes without sudo, or doesn't let her use it.
+    # A Debian whose root has a password comes without sudo, or doesn't let her use it. Without a
+    # terminal su would wait for that password, but sudo says what is wrong.
     if [ "$(id -u)" = 0 ]; then
         PATH+=:/usr/sbin:/sbin sh -c "$install" >/dev/null  # dpkg wants them, and plain su has none
-    elif command -v sudo >/dev/null && sudo true; then
+    elif command -v sudo >/dev/null && { [ ! -t 0 ] || sudo true; }; then
         sudo sh -c "$install" >/dev/null
     else
         echo "This takes root's password."
