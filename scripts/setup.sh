@@ -16,15 +16,16 @@ install_packages() {
     missing=${missing//$'\n'/, }
     echo "Installing Debian packages: $missing"
     # An earlier installation may have been cut short: an install without names mends what it was
-    # just unpacking. Another apt may be at work, and for its lists apt doesn't wait by itself. A
-    # source that has nothing to do with these packages may fail to answer. Nobody would see dpkg
-    # ask about changed settings, so these stay as they are.
+    # just unpacking, and brings what a package of hers still lacks, which would else be removed.
+    # Another apt may be at work, and for its lists apt doesn't wait by itself. A source that has
+    # nothing to do with these packages may fail to answer. Nobody would see dpkg ask about changed
+    # settings, so these stay as they are.
     local apt="DEBIAN_FRONTEND=noninteractive apt-get -y -qq -o DPkg::Lock::Timeout=600"
     apt+=" -o DPkg::Options::=--force-confold"
     local install="lslocks -o PATH | grep -q dpkg/lock ||"
     install+=" DEBIAN_FRONTEND=noninteractive dpkg --force-confold --configure -a;"
     install+=" while lslocks -o PATH | grep -q apt/lists/lock; do sleep 1; done; apt-get update -qq;"
-    install+=" $apt install; $apt satisfy --no-install-recommends '$missing'"
+    install+=" $apt --fix-broken install; $apt satisfy --no-install-recommends '$missing'"
     trap 'exit 130' INT  # apt may end as if nothing had happened
     # A Debian whose root has a password comes without sudo, or doesn't let her use it. Without a
     # terminal su would wait for that password, but sudo says what is wrong.
