@@ -53,6 +53,14 @@ struct UiTest : testing::Test {
         made.onClick(bag, [this, name] { log.push_back(name); });
         return made;
     }
+    // Its "yes" will lie over a button that asks.
+    Object& closedDialog() {
+        Object& dialog = box("dialog", sheet, {0, 0, 640, 360});
+        button("yes", dialog, {0, 0, 100, 100});
+        dialog.setActive(false);
+        button("ask", sheet, {0, 0, 100, 100}).object().setSiblingIndex(0);
+        return dialog;
+    }
     void finger(PointerEvent::Kind kind, Vec2 at, int number = 0) {
         platform.pointer.raise({kind, number, at});
     }
@@ -163,10 +171,7 @@ TEST_F(UiTest, QuickTapsMeanWhatLayThereBefore) {
 }
 
 TEST_F(UiTest, OneTapTooSoonMakesNoSeries) {
-    Object& dialog = box("dialog", sheet, {0, 0, 640, 360});
-    button("yes", dialog, {0, 0, 100, 100});
-    dialog.setActive(false);
-    button("ask", sheet, {0, 0, 100, 100}).object().setSiblingIndex(0);
+    Object& dialog = closedDialog();
     tap({50, 50});
     pass(0.3);
     dialog.setActive(true);  // the server has taken its time
@@ -179,10 +184,7 @@ TEST_F(UiTest, OneTapTooSoonMakesNoSeries) {
 }
 
 TEST_F(UiTest, WhatHasComeInUnpaintedFramesIsNewOnceItIsPainted) {
-    Object& dialog = box("dialog", sheet, {0, 0, 100, 100});
-    button("yes", dialog, {0, 0, 100, 100});
-    dialog.setActive(false);
-    button("ask", sheet, {0, 0, 100, 100}).object().setSiblingIndex(0);
+    Object& dialog = closedDialog();
     Button& more = button("more", sheet, {200, 0, 100, 100});
     more.object().add("caption").add<Label>();
     auto tapAfter = [&](Vec2 place, const std::function<void()>& change) {
@@ -201,10 +203,7 @@ TEST_F(UiTest, WhatHasComeInUnpaintedFramesIsNewOnceItIsPainted) {
 
 // At four a second, she gets each picture a frame late, and her tap waits for the next.
 TEST_F(UiTest, WhatASlowMachineHasPaintedStaysNewForLonger) {
-    Object& dialog = box("dialog", sheet, {0, 0, 100, 100});
-    button("yes", dialog, {0, 0, 100, 100});
-    dialog.setActive(false);
-    button("ask", sheet, {0, 0, 100, 100}).object().setSiblingIndex(0);
+    Object& dialog = closedDialog();
     tap({50, 50});
     dialog.setActive(true);
     for (int i = 0; i < 2; ++i) {
