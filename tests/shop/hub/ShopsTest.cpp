@@ -434,6 +434,9 @@ TEST_F(Prizes, AreExchangedUntilPointsOrLimitRunOut) {
     pilot.play(0.1);
     EXPECT_NE(textOf("text_ResetTime"), resetTime);
 
+    list<QmrListViewBase>().object().setWidth(900);  // all five would fit
+    screens.FetchAnew();
+    pilot.play(0.3);
     card(1);
     screens.FetchAnew();
     pilot.play(0.3);
