@@ -6,13 +6,13 @@
 namespace game {
 
 void GrownValues::show(const data_VessamorStatus& before, const data_VessamorStatus& after) {
-    constexpr Color kEdge{0.36f, 0.23f, 0.18f};  // orange alone would be lost on the paper
+    constexpr Color kEdge{1, 1, 1};  // what has stayed is dark, as the plate is
     for (size_t i = 0; i < kGdpFirst.size(); ++i) {
         int64_t was = valueOf(before, kGdpFirst[i]), is = valueOf(after, kGdpFirst[i]);
         mTextBeforeValues[i]->setText(TextManager::longToStringComma(was));
         mTextAfterValues[i]->setText(TextManager::longToStringComma(is));
         mTextAfterValues[i]->setColor(was < is ? mColorUpParam : mColorNotUpParam);
-        mTextAfterValues[i]->setOutlineColor(kEdge.withAlpha(was < is ? 1 : 0));
+        mTextAfterValues[i]->setOutlineColor(kEdge.withAlpha(was < is ? 0 : 1));
     }
 }
 
