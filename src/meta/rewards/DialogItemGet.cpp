@@ -12,6 +12,8 @@ struct Measures {
 };
 constexpr Measures kPlain{{1100, 520}, {0, 1}, {50, 80}};
 constexpr Measures kFestival{{1180, 940}, {0, -13}, {94, 56}};
+constexpr size_t kColumns = 5;
+constexpr float kFestivalRow = 182;  // an icon with its gap, as the grid is scaled
 constexpr const char* kFestivalBackground = "22_0000_0005";
 
 }  // namespace
@@ -28,7 +30,13 @@ void DialogItemGet::OnEnabledScreen() {
 
 void DialogItemGet::arrange() {
     const Measures& measures = isFestival() ? kFestival : kPlain;
-    window->setSize(measures.window);
+    Vec2 size = measures.window;
+    if (isFestival()) {  // without the rows that its first page leaves free
+        size_t items = std::min(param.ListItemGetParam.size(), PAGE_ITEM_MAX_FESTIVAL);
+        auto freeRows = static_cast<float>((PAGE_ITEM_MAX_FESTIVAL - items) / kColumns);
+        size.y = std::max(kPlain.window.y, size.y - freeRows * kFestivalRow);
+    }
+    window->setSize(size);
     Object& grid = objGridContent->object();
     grid.layout.position = measures.gridPosition;
     grid.get<Group>()->gap = measures.spacing;
