@@ -51,9 +51,14 @@ void showStatusPieces(std::span<VessamorStatusPiece* const, 4> pieces,
 
 void VessamorStatusCell::show(const std::string& value, const std::string& add,
                               const std::string& total) {
+    auto fill = [](std::optional<Label*> label, const std::string& text) {
+        if (!label) return;
+        (*label)->setText(text);
+        (*label)->object().setActive(!text.empty());  // so that in a row, one alone stands last
+    };
     mTextValue->setText(value);
-    if (mTextAddValue) (*mTextAddValue)->setText(add);
-    if (mTextTotalValue) (*mTextTotalValue)->setText(total);
+    fill(mTextAddValue, add);
+    fill(mTextTotalValue, total);
 }
 
 void VessamorStatusCell::SetValueSimple(int64_t value) {
