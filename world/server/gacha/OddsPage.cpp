@@ -87,7 +87,8 @@ std::optional<std::string> oddsPage(const Master& master, std::string_view targe
     const std::vector<Lot> lots = title->lots(master);
     std::ostringstream page;
     page << "<!DOCTYPE html><html lang='ja'><head><meta charset='utf-8'>"
-            "<style>.n { text-align: right } td, th { padding: 1px 10px }</style></head><body><h1>"
+            "<style>.n, th + th { text-align: right } td, th { padding: 1px 10px }</style>"
+            "</head><body><h1>"
          << title->name << "</h1>";
     writeRules(page, master, *title, lots.front());
     writeOdds(page, master, lots);
