@@ -126,7 +126,7 @@ void BatchPainter::quads(std::span<const Vertex> corners, const Texture* texture
                   std::min(bounds.right, box.right), std::min(bounds.top, box.top)};
     }
 
-    Batch& batch = batchFor(texture, bounds);
+    Batch& batch = batchFor(texture, bounds, common != ~0u);
     auto firstQuad = static_cast<uint32_t>(first / 4);
     auto quadCount = static_cast<uint32_t>((vertices.size() - first) / 4);
     batch.commonColor &= common;
@@ -144,7 +144,7 @@ void BatchPainter::quads(std::span<const Vertex> corners, const Texture* texture
 
 // --- batches ---
 
-Batch& BatchPainter::batchFor(const Texture* texture, const Bounds& bounds) {
+Batch& BatchPainter::batchFor(const Texture* texture, const Bounds& bounds, bool isTinted) {
     auto cell = [](float place, float perPixel) {
         float at = place * perPixel;
         return at > 0 ? static_cast<int>(std::min(at, kCells - 1.f)) : 0;
@@ -163,7 +163,8 @@ Batch& BatchPainter::batchFor(const Texture* texture, const Bounds& bounds) {
     size_t found = batches.size();
     size_t end = std::max(mFirstBatch, found > kLookBack ? found - kLookBack : 0);
     for (size_t i = found; i-- > end;) {
-        if (batches[i].texture == name && batches[i].material == mMaterial) {
+        if (batches[i].texture == name && batches[i].material == mMaterial &&
+            (!keepsTintedApart || !texture || (batches[i].commonColor != ~0u) == isTinted)) {
             found = i;
             break;
         }

@@ -44,6 +44,7 @@ public:
         uint32_t first, count, next;
     };
     static constexpr uint32_t kNone = ~0u;  // no further run
+    bool keepsTintedApart = false;          // where more batches cost less than needless tints
     std::vector<Vertex> vertices;
     std::vector<Run> runs;
     std::vector<Batch> batches;
@@ -73,7 +74,7 @@ private:
     void cut(size_t first);
     void cutQuad(const Vertex* corners);
     void cutPolygon(const Edge& edge);
-    Batch& batchFor(const Texture* texture, const Bounds& bounds);
+    Batch& batchFor(const Texture* texture, const Bounds& bounds, bool isTinted);
 
     View mView;
     Vec2 mCellsPerPixel;

@@ -65,6 +65,7 @@ Renderer::Renderer() : mData(std::make_unique<Data>()) {
     d.device.isSoftware =
         std::strstr(driver, "llvmpipe") && epoxy_has_gl_extension("GL_EXT_texture_format_BGRA8888");
     if (d.device.isSoftware) d.device.quadsPerDraw = 170;
+    d.painter.keepsTintedApart = d.device.isSoftware;
     if (epoxy_has_gl_extension("GL_KHR_debug")) {
         glEnable(GL_DEBUG_OUTPUT_KHR);
         glDebugMessageCallbackKHR(report, nullptr);
