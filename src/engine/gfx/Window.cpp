@@ -97,6 +97,8 @@ Window::Window(const std::string& title, int width, int height, bool isVisible)
     }
     mWindow = opened.window;
     mContext = opened.context;
+    // Without GLX, epoxy else looks for it on the disk at each function's first call.
+    SDL_LoadObject("libGL.so.1");
     setVerticalSync(isVisible);
 }
 
