@@ -182,7 +182,7 @@ Routine<> QY_ReporterView::post(TicketPtr ticket, Web::Form form) {
         co_await Web::Post({toolAddress(QY_Settings::Instance().REDMINE_POST_URL), kPatience}, form,
                            [this](float) { _connectingCircle->rotation.z -= 10; });
     std::string number = boost::trim_copy(reply);
-    if (isPlain && (number.empty() || number.find_first_not_of("0123456789") != number.npos))
+    if (isPlain && (number.empty() || number.find_first_of("< \n") != number.npos))
         throw std::runtime_error("the answer is no ticket's number: " + reply);
     logInfo(reply);
     mPosted = ticket;
