@@ -326,9 +326,16 @@ std::vector<void*> Http::connections() const {
 }
 
 void Http::transport() {
+    constexpr std::chrono::milliseconds kLongest(2);  // for a frame waits for it
     int count = 0;
     for (void* connections : connections()) {
-        curl_multi_perform(connections, &count);
+        // Some versions of the transport take in only a little at once, and say if there is more.
+        long wait = -1;
+        auto end = Clock::now() + kLongest;
+        do {
+            curl_multi_perform(connections, &count);
+            curl_multi_timeout(connections, &wait);
+        } while (wait == 0 && Clock::now() < end);
         while (CURLMsg* news = curl_multi_info_read(connections, &count)) {
             if (news->msg != CURLMSG_DONE) continue;
             HttpExchange* exchange = nullptr;
