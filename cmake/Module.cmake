@@ -1,5 +1,6 @@
 add_custom_target(floors COMMAND ${PROJECT_SOURCE_DIR}/scripts/check-floors.sh
-    COMMENT "Checking the floors" VERBATIM)
+    COMMAND ${PROJECT_SOURCE_DIR}/scripts/check-widgets.sh
+    COMMENT "Checking the floors and the lists of widgets" VERBATIM)
 
 # module(folder USES other-modules LINKS libraries)
 # Makes the sources of one folder of the engine a library named after its path below src
