@@ -4,7 +4,8 @@
 #include "net/SampleWorld.h"
 #include "pool/PoolFixture.h"
 
-// A player who has logged in, before an empty screen over which dialogs are opened by their ids.
+// An empty screen over which dialogs are opened by their ids, once logIn() or become() has brought
+// a player.
 struct DialogWorld : SampleWorld {
     DialogWorld() {
         ShellFixture::game.app.resources.addFolder(world::GameServer::dataFolder() + "/assets");
