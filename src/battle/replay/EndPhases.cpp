@@ -133,10 +133,8 @@ Routine<> BattleTurnTraficGatherPhase::explainAttack(const data::result_process&
 
 Routine<> BattleTurnTraficGatherPhase::tellOutcome(const data::result_process& record) {
     BattleUIManager& hud = GetBattleUIManager();
-    auto areBothFlying = [&] {
-        return hud.GetAfterEffectObj(kTrails[PLAYER]).CheckPlay() &&
-               hud.GetAfterEffectObj(kTrails[OTHER]).CheckPlay();
-    };
+    auto isFlying = [&](int team) { return hud.GetAfterEffectObj(kTrails[team]).CheckPlay(); };
+    auto areBothFlying = [&] { return isFlying(PLAYER) && isFlying(OTHER); };
     // Their last fiftieth may be shorter than a frame.
     if (areBothFlying()) {
         co_await until([&] { return !areBothFlying() || hud.FeatchEffectPlayTime() > 0.98f; });
@@ -144,6 +142,8 @@ Routine<> BattleTurnTraficGatherPhase::tellOutcome(const data::result_process& r
     }
     co_await until([&] { return !areBothFlying(); });
     co_await seconds(1);
+    // One side may strike alone. Its damage is known when that has landed.
+    co_await until([&] { return !isFlying(PLAYER) && !isFlying(OTHER); });
     for (int team : {PLAYER, OTHER}) {
         BattleMessage::BattleLogMessage(
             Line::GetHuman,

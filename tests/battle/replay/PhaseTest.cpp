@@ -2,6 +2,7 @@
 #include "battle/StagedLive.h"
 
 using namespace game;
+using testing::_;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -86,8 +87,7 @@ TEST_F(Phases, ABattleFromItsPassivesToItsEnd) {
 
     // Opponents without a point don't strike.
     play(R"({"phase":2, "action":"add_visitor", "display_visitor":{"farming":5}})");
-    EXPECT_THAT(play(gathering("{}", "[1,0]")),
-                testing::Not(testing::Contains(HasSubstr("自分のGDP"))));
+    EXPECT_THAT(play(gathering("{}", "[1,0]")), ElementsAre(_, _, _, "[1] 相手のGDP-950[残り0]\n"));
     pilot.play(3);
     EXPECT_EQ(hud().GetCurrentHp(0), 700);
     EXPECT_EQ(hud().GetCurrentHp(1), 0);
