@@ -11,6 +11,7 @@ namespace {
 
 constexpr float kSpringBack = 0.35f;  // seconds
 constexpr float kWheelTime = 0.2f;
+constexpr float kGrip = 10;  // how fast its speed becomes the finger's, a second
 
 int nearest(float position) {
     return static_cast<int>(std::nearbyint(position));
@@ -131,9 +132,10 @@ void QmrListViewScrollController::onDrag(const Touch& touch) {
 
 // A drag that is lost turns no page.
 void QmrListViewScrollController::onDragEnd(const Touch& touch) {
-    if (!std::exchange(mIsDragged, false) || !touch.isLost || mAutoScroll) return;
-    mVelocity = 0;
-    ScrollTo(nearest(mDragStartPosition), kSpringBack);
+    if (!std::exchange(mIsDragged, false) || mAutoScroll) return;
+    if (touch.isLost) return ScrollTo(nearest(mDragStartPosition), kSpringBack);
+    // One that has come and gone between two frames has no speed yet, and would end between rows.
+    if (mVelocity == 0) mVelocity = (mPosition - mPreviousPosition) * kGrip;
 }
 
 void QmrListViewScrollController::onWheel(Vec2 way) {
@@ -171,7 +173,7 @@ void QmrListViewScrollController::onUpdate(const Tick& tick) {
         if (isOver) tell(onItemSelected, GetPositionIndex(scroll.to));
     } else if (mIsDragged) {
         float speed = (mPosition - mPreviousPosition) / dt;
-        if (inertia) mVelocity = lerp(mVelocity, speed, std::min(1.f, dt * 10));
+        if (inertia) mVelocity = lerp(mVelocity, speed, std::min(1.f, dt * kGrip));
     } else {
         goOn(tick);
     }

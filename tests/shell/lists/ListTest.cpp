@@ -281,6 +281,19 @@ TEST_F(Lists, FollowTheFinger) {
     EXPECT_GT(rest, 5);
     EXPECT_EQ(rest, std::floor(rest));
 
+    // On a slow machine a drag may come and go between two frames.
+    controller.ResetCurrentScrollPosition(3);
+    Touch touch;
+    controller.onDragStart(touch);
+    touch.local = {0, 130};
+    controller.onDrag(touch);
+    controller.onDragEnd(touch);
+    EXPECT_FLOAT_EQ(controller.currentScrollPosition(), 4.3f);
+    play(4);
+    rest = controller.currentScrollPosition();
+    EXPECT_GT(rest, 5);
+    EXPECT_EQ(rest, std::floor(rest));
+
     EXPECT_ANY_THROW(refillInPlace(list, [] { throw std::runtime_error("a broken record"); }));
     list.showFromTop(numbers(30));
     EXPECT_EQ(controller.currentScrollPosition(), 0);
