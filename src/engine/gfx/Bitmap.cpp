@@ -15,6 +15,7 @@ namespace {
 constexpr int kLongestSide = 8192;
 constexpr int64_t kMostPixels = 32 << 20;
 constexpr int kMostScans = 100;  // each goes over the whole JPEG; progressive ones have some ten
+constexpr int kMostTexts = 20;   // of a PNG: each may unpack to 8 MB
 
 uint32_t number(std::string_view bytes, size_t at, int length) {
     uint32_t value = 0;
@@ -38,20 +39,24 @@ std::optional<PictureSize> jpegSize(std::string_view bytes) {
     PictureSize size;
     for (size_t at = 2; at + 9 < bytes.size();) {
         uint32_t marker = number(bytes, at, 2);
-        if (marker < 0xff01) return {};
+        // Those without a length have no place here. They would hide another size, or another kind
+        // of picture, from this, but not from the decoder.
+        if (marker <= 0xff01 || (marker >= 0xffd0 && marker <= 0xffd9)) return {};
         if (marker == 0xffff) {  // padding
             ++at;
             continue;
         }
+        uint32_t length = number(bytes, at + 2, 2);
+        if (length < 2) return {};
         bool isFrame = marker >= 0xffc0 && marker <= 0xffcf && marker != 0xffc4 &&
                        marker != 0xffc8 && marker != 0xffcc;
         if (isFrame) size = {number(bytes, at + 7, 2), number(bytes, at + 5, 2)};
         if (marker == 0xffda) {
-            if (bytes.find("\xff\xd9", at) == bytes.npos) return {};
+            if (bytes.find("\xff\xd9", at + 2 + length) == bytes.npos) return {};
             if (hasTooManyScans(bytes.substr(at))) return {};
             return size;
         }
-        at += 2 + number(bytes, at + 2, 2);
+        at += 2 + length;
     }
     return {};
 }
@@ -67,11 +72,15 @@ uint32_t premultiplied(uint32_t pixel) {
 }
 
 // The decoder for PNG isn't told where the file ends, and works through any length that a chunk
-// claims.
+// claims. Texts and colour profiles may be packed, and it unpacks all that come before the pixels.
 bool areChunksWhole(std::string_view png) {
     constexpr size_t kSignature = 8, kFrame = 12;  // of a chunk: its length, name and checksum
+    int texts = 0;
     for (size_t at = kSignature; at + kFrame <= png.size(); at += kFrame + number(png, at, 4)) {
-        if (png.substr(at + 4, 4) == "IEND") return true;
+        std::string_view name = png.substr(at + 4, 4);
+        if (name == "IEND") return true;
+        if ((name == "zTXt" || name == "iTXt" || name == "iCCP") && ++texts > kMostTexts)
+            return false;
     }
     return false;
 }
@@ -104,7 +113,9 @@ bool PictureSize::isPossible() const {
 }
 
 std::optional<PictureSize> sizeOfPicture(std::string_view bytes) {
-    if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24) {
+    // A chunk that the decoder doesn't know might stand before the one with the size.
+    constexpr std::string_view kPng("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+    if (bytes.starts_with(kPng) && bytes.size() >= 24) {
         return PictureSize{number(bytes, 16, 4), number(bytes, 20, 4)};
     }
     if (bytes.starts_with("\xff\xd8")) return jpegSize(bytes);
@@ -124,7 +135,7 @@ std::optional<Bitmap> decodePicture(std::string_view bytes, std::string& error) 
     [[maybe_unused]] static const int isReady =
         IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // for all threads
     if (bytes.starts_with("\x89PNG") && !areChunksWhole(bytes))
-        return fail("damaged: it has no end");
+        return fail("damaged: it has no end, or too many texts");
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
     // Only a palette, or a colour that stands for "clear", needs a copy in between.
     if (read && (read->format->palette || SDL_HasColorKey(read.get()))) {

@@ -106,6 +106,17 @@ TEST(Bitmap, ReadsAJpegInPrintingColours) {
 TEST(Bitmap, RefusesWhatIsNoWholePicture) {
     std::string whole = picture(40, 40, 0xff00ff00), huge = whole;
     huge.replace(16, 8, std::string("\x00\x01\x00\x00\x00\x01\x00\x00", 8));  // 65536 x 65536
+    // What only the decoder would pass over, so that it finds another size.
+    std::string chunkFirst = whole, markFirst = jpeg(Bitmap(8, 8)), texts = whole;
+    chunkFirst.insert(8, std::string("\0\0\0\10abCd\0\0\0\1\0\0\0\1CRC ", 20));
+    markFirst.insert(2, std::string("\xff\xd0\0\4\0\0", 6));
+    // Not even a JPEG to the library, which would look on and find a drawing of any size.
+    std::string drawing = jpeg(Bitmap(8, 8));
+    drawing.insert(2, "\xff\xfe\1\1" + std::string("<svg width='9' height='9'/>").append(228, ' '));
+    std::string longScan = drawing, noScan = drawing;
+    longScan.replace(drawing.find("\xff\xda") + 2, 2, "\xff\xff");
+    noScan.replace(drawing.find("\xff\xda") + 2, 2, std::string(2, '\0'));
+    for (int i = 0; i < 100; ++i) texts.insert(33, std::string("\0\0\0\0zTXtCRC ", 12));
     struct {
         std::string bytes, reason;
     } cases[] = {{"", "neither"},
@@ -114,6 +125,11 @@ TEST(Bitmap, RefusesWhatIsNoWholePicture) {
                  {whole.substr(0, whole.size() / 2), "damaged"},
                  {std::string(whole).replace(33, 8, "\x7a\1\1\1teXt"), "it has no end"},
                  {huge, "65536 x 65536"},
+                 {chunkFirst, "neither"},
+                 {markFirst, "neither"},
+                 {texts, "too many texts"},
+                 {longScan, "neither"},
+                 {noScan, "neither"},
                  {"\xff\xd8\xff\xe0", "neither"}};
     for (const auto& [bytes, reason] : cases) {
         std::string error;
