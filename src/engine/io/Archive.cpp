@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cerrno>
+#include <cstdlib>
 #include <system_error>
 
 #include "engine/core/Log.h"
@@ -20,10 +21,45 @@ namespace {
 
 constexpr int kDeepest = 32;  // folders within each other that are listed
 constexpr size_t kLongestEntry = 64 << 20;
+constexpr size_t kMostForNames = 32 << 20;  // memory for those of one archive
+
+// Bytes that the archive library may still take on this thread.
+thread_local size_t roomLeft = SIZE_MAX;
+
+void* reallocate(void* old, PHYSFS_uint64 size) {
+    if (size > roomLeft) return nullptr;
+    roomLeft -= size;
+    return std::realloc(old, size);
+}
+
+void* allocate(PHYSFS_uint64 size) {
+    return reallocate(nullptr, size);
+}
+
+bool startLibrary() {
+    constexpr PHYSFS_Allocator allocator{nullptr, nullptr, allocate, reallocate, std::free};
+    if (!PHYSFS_setAllocator(&allocator) || !PHYSFS_init(nullptr)) return false;
+    // It knows other kinds, too, whatever a file is called, and unpacks some whole for one entry.
+    std::vector<std::string> kinds;
+    for (auto kind = PHYSFS_supportedArchiveTypes(); *kind; ++kind)
+        kinds.push_back((*kind)->extension);
+    std::erase(kinds, "ZIP");
+    for (const std::string& kind : kinds) PHYSFS_deregisterArchiver(kind.c_str());
+    return true;
+}
 
 // The archive library tells mounts apart by their names, and their kind by the names' ending.
 std::string mountName(const std::string& root) {
     return root + ".zip";
+}
+
+// The library keeps every folder with its whole path, so one long name could fill the memory.
+bool mount(const void* content, size_t size, const std::string& root) {
+    roomLeft = kMostForNames;
+    bool isMounted =
+        PHYSFS_mountMemory(content, size, nullptr, mountName(root).c_str(), root.c_str(), 1);
+    roomLeft = SIZE_MAX;
+    return isMounted;
 }
 
 std::string lastError() {
@@ -70,7 +106,7 @@ void listBelow(const std::string& root, const std::string& folder,
 }  // namespace
 
 std::shared_ptr<const Archive> Archive::open(const std::string& path) {
-    static const bool isReady = PHYSFS_init(nullptr);
+    static const bool isReady = startLibrary();
     static std::atomic<unsigned> count = 0;
 
     std::shared_ptr<Archive> archive(new Archive);
@@ -79,8 +115,7 @@ std::shared_ptr<const Archive> Archive::open(const std::string& path) {
     std::string root = std::to_string(count++), error;
     if (!archive->mContent) {
         error = std::generic_category().message(errno);
-    } else if (!isReady || !PHYSFS_mountMemory(archive->mContent, archive->mSize, nullptr,
-                                               mountName(root).c_str(), root.c_str(), 1)) {
+    } else if (!isReady || !mount(archive->mContent, archive->mSize, root)) {
         error = lastError();
     } else {
         archive->mRoot = root;

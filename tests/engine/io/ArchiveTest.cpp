@@ -46,6 +46,10 @@ TEST(Archive, SaysWhatIsWrongWithADamagedFile) {
     files::write(folder / "cut.zip", std::string_view(whole).substr(0, whole.size() / 2));
     files::write(folder / "empty.zip", "");
     files::write(folder / "text.zip", "<html>maintenance</html>");
+    files::write(folder / "other.zip", std::string_view("KenSilverman\0\0\0\0", 16));
+    std::string deep;
+    for (int i = 0; i < 10'000; ++i) deep += "d/";
+    files::write(folder / "deep.zip", zipOf({{deep + "e", ""}}));
     // An entry that claims to be nearly 4 GB long.
     for (size_t at; (at = whole.find(std::string("\xE8\x03\0\0", 4))) != whole.npos;) {
         whole.replace(at, 4, "\xE8\x03\xFF\xEF");
@@ -54,7 +58,8 @@ TEST(Archive, SaysWhatIsWrongWithADamagedFile) {
 
     std::vector<std::string> heard;
     LogListener listener([&](LogLevel, const std::string& line) { heard.push_back(line); });
-    for (std::string name : {"cut.zip", "empty.zip", "text.zip", "absent.zip"}) {
+    for (std::string name :
+         {"cut.zip", "empty.zip", "text.zip", "other.zip", "deep.zip", "absent.zip"}) {
         heard.clear();
         EXPECT_FALSE(Archive::open(folder / name)) << name;
         EXPECT_THAT(heard, ElementsAre(testing::HasSubstr(name)));
