@@ -4,6 +4,7 @@
 
 #include "base/addresses/AppDefine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Utf.h"
 #include "net/NetworkManager.h"
 #include "net/singleRPCrequest.h"
 #include "pool/characters/CharacterQueries.h"
@@ -155,8 +156,10 @@ bool ChatManager::handle(std::string_view frame) {
     if (mKnownRooms.insert(room).second) RoomNameList.push_back(room);
     if (uid == "+" || fields.size() <= CHAT_MESSAGE_SP_MESSAGE) return false;
 
-    auto parts =
-        split(fields[CHAT_MESSAGE_SP_MESSAGE], MAINSPLITCHAR, CHAT_MESSAGE_SP_MESSAGE_SP_MESSAGE);
+    // The chat's field takes 200 letters. Another program may send far more, and some letters take
+    // long to lay out.
+    std::string_view said = utf16Prefix(fields[CHAT_MESSAGE_SP_MESSAGE], 1000);
+    auto parts = split(said, MAINSPLITCHAR, CHAT_MESSAGE_SP_MESSAGE_SP_MESSAGE);
     if (parts.size() <= CHAT_MESSAGE_SP_MESSAGE_SP_MESSAGE || room.empty()) return true;
     ChatLine line{room,
                   uid,

@@ -242,6 +242,16 @@ TEST_F(Chat, ListsPartnersUnreadFirstAndReadsOnlyTheOneThatIsOpen) {
     waitFor("home", [&] { return hasArrived(); });
 }
 
+TEST_F(Chat, CutsAnEndlessLine) {
+    comeAs("member");
+    Visitor ann(*this, "ann");
+    ann.connect();
+    ann.say("send|world|Ann,0," + std::string(5000, 'W'));
+    pilot.play(1);
+    EXPECT_THAT(chat.GetLatestMessageAtRoomByWSLOG("world"),
+                testing::SizeIs(testing::AllOf(testing::Gt(200u), testing::Le(1000u))));
+}
+
 TEST_F(Chat, FollowsTheNewestLineUnlessThePlayerHasScrolledAway) {
     comeAs("member");
     int count = 0;
