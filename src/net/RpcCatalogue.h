@@ -96,6 +96,7 @@ public:
     // --- events ---
     static constexpr RpcMethod
         callPvpInfoList{"pvp/pvp_top", WithMask, fixed<0>},
+        callPvpInfoListNoMask{"pvp/pvp_top", NoMask, fixed<0>},
         callPvpReserveBattle{"pvp/pvp_preparation", NoMask},
         callPvpShopList{"pvp/get_pvp_point_exchange_items", NoMask, fixed<0>},
         callPvpShopPurchaseProduct{"pvp/pvp_point_exchange", NoMask},  // player, item, 1

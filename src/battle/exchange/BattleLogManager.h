@@ -26,6 +26,7 @@ public:
 
 private:
     ResponceLog currentbattlelog;
+    bool mIsVersusPriceOld = false;  // the last VS live's start didn't tell what the next costs
 };
 
 }  // namespace game

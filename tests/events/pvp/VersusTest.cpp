@@ -15,6 +15,17 @@ namespace {
 
 constexpr const char *kTop = "pvp/pvp_top", *kStart = "battle/pvp_start", *kEnd = "pvp/pvp_end";
 
+// Of the lives that are left, and of their price.
+void onlyHerRecordTells(world::GameServer& server) {
+    for (const char* method : {kStart, kEnd}) {
+        server.rewrite(method, [](const auto&, std::string result) {
+            auto reply = boost::json::parse(result);
+            reply.as_object().erase("pvp_tops");
+            return serialize(reply);
+        });
+    }
+}
+
 // Without the battle loop: the test makes the calls of a live itself.
 struct Versus : DialogWorld {
     void visit() {
@@ -185,13 +196,7 @@ TEST_F(Versus, ALiveIsPaidAndCountedOnceHoweverItsCallsGo) {
 }
 
 TEST_F(Versus, HerRecordIsFetchedBeforeTheNextLiveIfNothingElseTellsOfItsPrice) {
-    for (const char* method : {kStart, kEnd}) {
-        server->rewrite(method, [](const auto&, std::string result) {
-            auto reply = boost::json::parse(result);
-            reply.as_object().erase("pvp_tops");
-            return serialize(reply);
-        });
-    }
+    onlyHerRecordTells(*server);
     become("contender");
     visit();
     ASSERT_TRUE(begin(1) && end());
@@ -297,6 +302,29 @@ TEST_F(VersusLives, OneIsBookedAndFoughtOnlyAsOfferedAndWhenAnOpponentHasBeenFou
     top.PVPBUYLIVECOUNTDialogEventReceive(1);
     waitFor(ScreenName::Quest);
     EXPECT_EQ(timesAsked("pvp/pvp_preparation"), 3);
+}
+
+TEST_F(VersusLives, OneThatSheHasAgreedToAsFreeCostsNothingThoughAnotherHasBegunMeanwhile) {
+    onlyHerRecordTells(*server);
+    const int64_t prisms = pool.getRealMoneyCoin();
+    pilot.tap("Btn_PvpOn");
+    arrive();
+    pilot.tap("btn_LiveStart");
+    pilot.tap("DialogMultipurpose/button_Type4_Yes");
+    waitFor(ScreenName::Quest);
+    screens.ChangeScreen(ScreenName::PvpTop);
+    arrive();
+    pilot.tap("btn_LiveStart");
+    waitFor(
+        "the first to begin",
+        [&] { return battle.GetCurrentType() == BattleStackData::PvP && battle.IsBattleStart(); },
+        kLongestLive);
+    pilot.tap("DialogMultipurpose/button_Type4_Yes");
+    waitFor("the result", [&] { return isInFront(ScreenName::PvpRewardGet); }, kLongestLive);
+    waitForState(State::Finish);
+    waitForState(State::Battle);
+    EXPECT_EQ(battle.GetCurrentType(), BattleStackData::Normal);
+    EXPECT_EQ(pool.getRealMoneyCoin(), prisms);
 }
 
 TEST_F(VersusLives, WithoutHerRecordSheComesHome) {
