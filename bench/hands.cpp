@@ -1,4 +1,4 @@
-// What it costs a practised player that a press may come too soon (see engine/ui/Touches.h):
+// What it costs a practised player that a press may come too soon (see engine/ui/QuickTaps.h):
 // `bench_hands [TOUR...]` plays the tours with quick hands. README.md says what the columns mean.
 #include <atomic>
 #include <cstdio>

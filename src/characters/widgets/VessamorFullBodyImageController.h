@@ -2,7 +2,7 @@
 
 #include "common/icons/VessamorImageBase.h"
 #include "engine/layout/Bind.h"
-#include "engine/ui/Touches.h"
+#include "engine/ui/TouchTarget.h"
 
 namespace game {
 

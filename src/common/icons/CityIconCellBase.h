@@ -7,7 +7,7 @@
 #include "engine/layout/Bind.h"
 #include "engine/layout/LayoutLoader.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Touches.h"
+#include "engine/ui/TouchTarget.h"
 #include "shell/widgets/PictureSlot.h"
 
 namespace game {

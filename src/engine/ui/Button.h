@@ -5,7 +5,7 @@
 
 #include "engine/core/Signal.h"
 #include "engine/gfx/Painter.h"
-#include "engine/ui/Touches.h"
+#include "engine/ui/TouchTarget.h"
 
 namespace engine {
 

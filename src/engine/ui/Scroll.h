@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Signal.h"
-#include "engine/ui/Touches.h"
+#include "engine/ui/TouchTarget.h"
 
 namespace engine {
 

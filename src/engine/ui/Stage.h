@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <vector>
@@ -52,6 +53,7 @@ public:
     // Sorting layers from back to front. A name not among them counts as the first.
     std::vector<std::string> sortingLayers{"Default"};
     Vec2 screen{1920, 1080};  // in pixels
+    float shorterSide() const { return std::min(screen.x, screen.y); }
 
     // Goes down the tree, arranging it, and gathers what shows.
     void gather(Object& root);

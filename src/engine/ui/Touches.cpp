@@ -11,19 +11,10 @@ namespace {
 
 constexpr double kLongPress = 1.0;    // seconds
 constexpr float kDragStart = 0.011f;  // of the window's shorter side: a fingertip's tremble
-constexpr float kSamePlace = 0.08f;   // likewise: where quick taps fall
-constexpr double kTooSoon = 0.5;      // seconds that she needs to see what has come there
-constexpr double kGlance = 0.2;       // and what was there before; no second half of a double tap
-constexpr double kOtherThumb = 0.2;   // by then, one finger alone can't be elsewhere
-constexpr double kSeries = 1.5;       // and at most, however long she goes on tapping
 
 // She has another picture before her than the present one.
 bool isBlind() {
     return Ui::get().refusedFor() > 0;
-}
-
-float shorterSide(const Stage& stage) {
-    return std::min(stage.screen.x, stage.screen.y);
 }
 
 // The nearest target, the given one included, that a question is answered with yes for.
@@ -38,7 +29,7 @@ TouchTarget* nearest(TouchTarget* target, Asks asks) {
 
 }  // namespace
 
-Touches::Touches(Platform& platform, Stage& stage) : mStage(stage) {
+Touches::Touches(Platform& platform, Stage& stage) : mStage(stage), mQuick(stage) {
     platform.pointer.on(mBag, [this](const PointerEvent& event) { take(event); });
     platform.wheel.on(mBag, [this](const WheelEvent& event) { turn(event); });
     // Whoever leaves the game with a finger on it means no tap, and its lifting may never be told.
@@ -54,126 +45,24 @@ std::vector<Touches::Finger> Touches::fingers() const {
     return all;
 }
 
-const Shown* Touches::topmost(Vec2 pixel, Through through) const {
-    auto isThrough = [through](const TouchTarget& target) {
-        return (target.isUnseen && through >= Through::Masks) ||
-               (target.isPassing && through >= Through::Messages);
-    };
-    const auto& order = mStage.order();
-    for (size_t i = order.size(); i-- > 0;) {
-        const Shown& shown = mStage.shown()[order[i]];
-        if (!shown.takesTouches) continue;
-        auto* target = shown.object->get<TouchTarget>();
-        Vec2 local;
-        if (!target || isThrough(*target) || !mStage.toLocal(shown, pixel, local) ||
-            !shown.rect.contains(local) || mStage.isCut(shown, pixel)) {
-            continue;
-        }
-        return &shown;
-    }
-    return nullptr;
-}
-
 TouchTarget* Touches::targetAt(Vec2 pixel) {
     // What happened earlier in this frame counts: a mask that has just come up shields at once.
     mStage.gather(Engine::get().root());
-    const Shown* shown = topmost(pixel, Through::Nothing);
+    const Shown* shown = topmostTarget(mStage, pixel, Through::Nothing);
     TouchTarget* target = shown ? shown->object->get<TouchTarget>() : nullptr;
     return target && !shown->isInert && target->isActive() ? target : nullptr;
 }
 
-// --- quick taps ---
-
-TouchTarget* Touches::seenAt(Vec2 pixel, const TouchTarget* tapped) const {
-    auto top = [&](Through through) {
-        const Shown* shown = topmost(pixel, through);
-        return shown ? shown->object->get<TouchTarget>() : nullptr;
-    };
-    TouchTarget* seen = top(Through::Masks);
-    if (!tapped || !seen || !seen->isPassing) return seen;
-    TouchTarget* beneath = top(Through::Messages);
-    return beneath == tapped ? beneath : seen;
-}
-
-void Touches::watch() {
-    for (Place& place : mPlaces) {
-        TouchTarget* top = seenAt(place.pixel, place.first.get());
-        if (place.top == top) continue;
-        place.top = top;
-        place.first = nullptr;
-        place.changed = Engine::get().unscaledTime();
-        if (place.firstChanged == kNever) place.firstChanged = place.changed;
-    }
-}
-
-void Touches::renew(const Object& part) {
-    for (Place& place : mPlaces) {
-        if (place.top && place.top->object().isWithin(part)) place.top = place.first = nullptr;
-    }
-    for (Screen& screen : mScreens) {
-        if (screen.object && screen.object->isWithin(part)) screen.seen = 0;
-    }
-}
-
 void Touches::open(const Object& screen, bool isDialog) {
-    std::erase_if(mScreens, [&](const Screen& other) { return other.object == &screen; });
-    mScreens.push_back({&screen, isDialog});
-    renew(screen);
+    mQuick.open(screen, isDialog);
     if (isDialog) endBeneath(screen);
 }
 
-bool Touches::isKnown(const TouchTarget& target) const {
-    return std::ranges::any_of(mScreens, [&](const Screen& screen) {
-        return screen.seen > kTooSoon - 1e-6 && screen.object &&
-               target.object().isWithin(*screen.object);
-    });
-}
-
-Touches::Place* Touches::placeNear(Vec2 pixel) {
-    auto found = std::ranges::find_if(mPlaces, [&](const Place& place) {
-        return length(pixel - place.pixel) <= kSamePlace * shorterSide(mStage);
-    });
-    return found == mPlaces.end() ? nullptr : &*found;
-}
-
-bool Touches::isTooSoon(Vec2 pixel) {
-    const Place* place = placeNear(pixel);
-    if (!place) return false;
-    TouchTarget* target = targetAt(pixel);
-    watch();
-    if (target && place->first == target) return false;
-    const Engine& engine = Engine::get();
-    // On a slow machine, she gets the picture a frame late, and her tap waits for the next one.
-    double late = std::max(0.0, engine.tick().unscaled - 1.0 / engine.targetFrameRate);
-    double now = engine.unscaledTime(), age = now - 2 * late - place->changed;
-    if (target && target->isHarmless && isKnown(*target)) return age < kGlance;
-    return age < kTooSoon ||
-           (now - place->repeated < kTooSoon && now - place->firstChanged < kSeries);
-}
-
 void Touches::noteTap(const Held& held, bool counts) {
-    Vec2 pixel = held.touch.pixel;
-    double now = Engine::get().unscaledTime();
-    Place* place = placeNear(pixel);
-    if (place && !counts) {
-        watch();
-        place->pixel = pixel;
-        place->top = seenAt(pixel, place->first.get());
-        if (now - place->tapped < kTooSoon) place->repeated = now;
-        place->tapped = now;
-        return;
-    }
-    // What another finger has tapped beside this one may be repeated as well.
-    double down = now - held.touch.heldFor;
-    std::erase_if(mPlaces, [&](const Place& other) {
-        return &other == place || other.tapped < down - kOtherThumb;
-    });
-    Ref<TouchTarget> meant = held.hasMoved ? seenAt(pixel) : held.seen;
-    mPlaces.insert(mPlaces.begin(), {pixel, meant, meant, now});
-    watch();  // it may have given way to something else since
+    const Vec2 pixel = held.touch.pixel;
+    mQuick.noteTap(pixel, held.hasMoved ? mQuick.seenAt(pixel) : held.seen, held.touch.heldFor,
+                   counts);
 }
-
-// --- fingers ---
 
 void Touches::endBeneath(const Object& shield) {
     if (mHeld.empty()) return;
@@ -241,7 +130,7 @@ void Touches::turn(const WheelEvent& event) {
             nearest(below, [&](TouchTarget& t) { return t.wantsWheel() && t.wantsDrag(way); });
         if (!target) return false;
         target->onWheel(way);
-        mPlaces.clear();  // as after a drag
+        mQuick.forget();  // as after a drag
         return true;
     };
     // Most mice have one wheel. It moves sideways where nothing moves up and down.
@@ -250,9 +139,9 @@ void Touches::turn(const WheelEvent& event) {
 }
 
 void Touches::press(Held& held) {
-    bool isMeant = !isTooSoon(held.touch.pixel) && !isBlind();
     TouchTarget* target = targetAt(held.touch.pixel);
-    held.seen = seenAt(held.touch.pixel);
+    bool isMeant = !mQuick.isTooSoon(held.touch.pixel, target) && !isBlind();
+    held.seen = mQuick.seenAt(held.touch.pixel);
     if (!target) return;
     held.below = target;
     held.pinched = nearest(target, [](TouchTarget& t) { return t.wantsPinch(); });
@@ -281,7 +170,7 @@ void Touches::move(Held& held, Vec2 to) {
             held.pressed->onCross(!isOutside);
     }
     Vec2 way = to - held.touch.startPixel;
-    if (held.hasMoved || length(way) < kDragStart * shorterSide(mStage)) return;
+    if (held.hasMoved || length(way) < kDragStart * mStage.shorterSide()) return;
     held.hasMoved = true;
     TouchTarget* target =
         nearest(held.below.get(), [&](TouchTarget& t) { return t.wantsDrag(way); });
@@ -313,9 +202,7 @@ void Touches::release(Held held, bool isCancelled) {
     if (isCancelled) return lose(held);
     if (held.dragged) {
         held.dragged->onDragEnd(in(*held.dragged, held));
-        // Whatever she has scrolled to the place of her last tap isn't new to her.
-        Vec2 way = held.touch.pixel - held.touch.startPixel;
-        if (length(way) > kSamePlace * shorterSide(mStage)) mPlaces.clear();
+        mQuick.noteDrag(held.touch.startPixel, held.touch.pixel);
     }
     Ref<TouchTarget> target = held.pressed;
     letGo(held);
@@ -327,11 +214,7 @@ void Touches::release(Held held, bool isCancelled) {
 }
 
 void Touches::update(const Tick& tick) {
-    std::erase_if(mScreens, [](const Screen& s) { return !s.object || !s.object->isActive(); });
-    for (size_t i = mScreens.size(); i-- > 0;) {
-        mScreens[i].seen += tick.unscaled;
-        if (mScreens[i].isDialog) break;
-    }
+    mQuick.pass(tick.unscaled);
     for (size_t i = 0; i < mHeld.size(); ++i) {
         Held& held = mHeld[i];
         double before = held.touch.heldFor;

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "base/Game.h"
-#include "engine/ui/Touches.h"
+#include "engine/ui/TouchTarget.h"
 
 namespace game {
 

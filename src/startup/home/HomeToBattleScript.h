@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Game.h"
-#include "engine/ui/Touches.h"
+#include "engine/ui/TouchTarget.h"
 
 namespace game {
 
