@@ -1,6 +1,7 @@
 #include "art/Choreography.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 #include "art/Words.h"
@@ -66,14 +67,27 @@ struct Reader {
         return node;
     }
 
-    void set(std::string_view name, const std::string& value) {
+    // One of those that an attribute gives.
+    double number(pugi::xml_attribute attribute, const std::string& given) const {
+        double number = 0;
+        const char* end = given.data() + given.size();
+        auto [rest, error] = std::from_chars(given.data(), end, number);
+        if (error != std::errc() || rest != end)
+            fail(dance.name + ": \"" + given + "\" in " + attribute.name() + " is no number");
+        return number;
+    }
+    double number(pugi::xml_attribute attribute, double unsaid) const {
+        return attribute ? number(attribute, attribute.value()) : unsaid;
+    }
+
+    void set(std::string_view name, pugi::xml_attribute attribute) {
         auto word = std::ranges::find(kWords, name, &Word::name);
         if (word == std::end(kWords)) fail(dance.name + ": what is \"" + std::string(name) + "\"?");
-        auto given = words(value);
+        auto given = words(attribute.value());
         for (int i = 0; i < word->count; ++i) {
             int control = word->first + i;
             double unsaid = control == Reach || control == Reach + kSide ? 1 : 0;
-            stance[control] = i < std::ssize(given) ? std::stod(given[i]) : unsaid;
+            stance[control] = i < std::ssize(given) ? number(attribute, given[i]) : unsaid;
         }
     }
 
@@ -89,14 +103,14 @@ struct Reader {
             if (name == "face") {
                 stance.face = attribute.value();
             } else if (name == "spin") {
-                stance[Spin] += attribute.as_double();
+                stance[Spin] += number(attribute, 0);
             } else if (name == "event") {
                 dance.events.push_back({time, attribute.value()});
             } else if (name == "arms" || name == "feet") {
-                set(name == "arms" ? "l" : "foot_l", attribute.value());
-                set(name == "arms" ? "r" : "foot_r", attribute.value());
+                set(name == "arms" ? "l" : "foot_l", attribute);
+                set(name == "arms" ? "r" : "foot_r", attribute);
             } else if (name != "name" && name != "pose" && name != "in" && name != "close") {
-                set(name, attribute.value());
+                set(name, attribute);
             }
         }
     }
@@ -123,12 +137,12 @@ struct Reader {
                 auto phrase = find("Phrase", node.attribute("phrase").value());
                 for (auto& side : words(node.attribute("to").as_string("l"))) {
                     follow(phrase, isMirrored != (side == "r"),
-                           pace * node.attribute("pace").as_double(1),
+                           pace * number(node.attribute("pace"), 1),
                            node.child("With") ? node.child("With") : over);
                 }
                 continue;
             }
-            double seconds = node.attribute("in").as_double() / pace;
+            double seconds = number(node.attribute("in"), 0) / pace;
             if (seconds <= 0) fail(dance.name + ": a key takes no time");
             time += seconds;
             if (isMirrored) mirror(stance);
@@ -149,8 +163,9 @@ struct Reader {
         }
         addStep();
         follow(motion, false, pace, {});
-        for (auto& blink : words(motion.attribute("blinks").value()))
-            dance.blinks.push_back(std::stod(blink) / pace);
+        auto blinks = motion.attribute("blinks");
+        for (auto& blink : words(blinks.value()))
+            dance.blinks.push_back(number(blinks, blink) / pace);
     }
 };
 
