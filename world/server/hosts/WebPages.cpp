@@ -9,10 +9,16 @@ std::optional<HttpAnswer> WebPages::answer(const HttpRequest& request) const {
     std::string_view path = request.target;
     if (request.method != "GET" || !path.starts_with(kPath)) return std::nullopt;
     path.remove_prefix(std::string_view(kPath).size());
-    bool isBanner = path.starts_with(kBanners);
-    auto bytes = isBanner ? mBanners.read(std::string(path.substr(kBanners.size())))
-                          : mPages.read(std::string(path.substr(0, path.find('/'))) + ".htm");
-    if (!bytes) bytes = mPages.read(std::string(path) + ".htm");
+    const bool isBanner = path.starts_with(kBanners);
+    std::optional<std::string> bytes;
+    if (isBanner) {
+        const std::string file(path.substr(kBanners.size()));
+        bytes = mDrawn.read(file);
+        if (!bytes) bytes = mPainted.read(file);
+    } else {
+        bytes = mPages.read(std::string(path.substr(0, path.find('/'))) + ".htm");
+        if (!bytes) bytes = mPages.read(std::string(path) + ".htm");
+    }
     if (!bytes) return std::nullopt;
     HttpAnswer answer;
     answer.type = isBanner ? "image/png" : "text/html; charset=utf-8";
