@@ -123,6 +123,22 @@ TEST_F(Mistakes, InDrawingsAreToldByName) {
     }
 }
 
+// The game finds an effect by its line.
+TEST_F(Mistakes, AnEffectWithoutAScoreKeepsItsLine) {
+    if (!std::filesystem::exists(engine::App::besideProgram("bin/make_sounds")))
+        GTEST_SKIP() << "this build has taken its sounds from another";
+    const std::string sources = folder / "sources", assets = folder / "assets";
+    std::filesystem::create_directories(sources + "/music");
+    write(sources + "/effects.txt", "18_0000_0001 A\n  Harp: 1\n18_0000_0008 B\n  Harp: 1");
+    write(sources + "/phrases.txt", "1 a!");
+    write(sources + "/speakers.txt", "1 77 11 2 Flute");
+    EXPECT_EQ(told("make_sounds " + sources + " /usr/share/sounds/sf2/TimGM6mb.sf2 " + assets +
+                   " " + folder / "inside" + " " + folder / "sounds.txt"),
+              "");
+    const std::string list = read(assets + "/SoundList/selist.txt").value();
+    EXPECT_EQ(list.find("18_0000_0008.wav"), 7 * list.find('\n') + 7) << list;
+}
+
 // The disk was full, or somebody has ended the build.
 TEST_F(Mistakes, InPackingLeaveNoBundleThatDiffersFromItsSum) {
     const std::string assets = folder.path() + "/world/assets/",

@@ -24,11 +24,18 @@ namespace {
 constexpr double kMusic = -12, kEffects = -23, kVoices = -26;
 constexpr int kVoiceRate = 22050;
 constexpr int kFirstGirl = 10001, kGirls = 30;
+constexpr int kEffectsInside = 6;  // that ship inside the program, the first ones
 
 // What the girls say in lives comes all the time, and leaves the music the lead.
 double levelOf(int phrase) {
     const bool isOfLives = (phrase >= 15 && phrase <= 30) || phrase >= 100;
     return isOfLives ? -4 : 0;
+}
+
+std::string effectNamed(int number) {
+    char name[20];
+    std::snprintf(name, sizeof name, "18_0000_%04d", number);
+    return name;
 }
 
 struct Maker {
@@ -148,7 +155,8 @@ int main(int argc, char** argv) try {
         fs::create_directories(folder);
 
     std::vector<std::function<void()>> work;
-    std::set<std::string> musicFiles, effectFiles, girls;
+    std::set<std::string> musicFiles, girls;
+    int effects = kEffectsInside;
     for (const auto& file : fs::directory_iterator(maker.sources + "/music")) {
         for (const Piece& piece : readPieces(file.path())) {
             musicFiles.insert(piece.name + ".wav");
@@ -156,7 +164,11 @@ int main(int argc, char** argv) try {
         }
     }
     for (const Piece& piece : readPieces(maker.sources + "/effects.txt")) {
-        effectFiles.insert(piece.name + ".wav");
+        int number = 0;
+        std::sscanf(piece.name.c_str(), "18_0000_%4d", &number);
+        if (piece.name != effectNamed(number))
+            throw std::runtime_error(piece.name + " has no effect's number");
+        effects = std::max(effects, number);
         work.push_back([&maker, piece] { maker.effect(piece); });
     }
     const auto phrases = readPhrases(maker.sources + "/phrases.txt");
@@ -166,15 +178,18 @@ int main(int argc, char** argv) try {
     }
     if (!doAll(work)) return 1;
 
-    // The lists hold one name a line; the effects' in the order of their numbers.
+    // The game finds an effect by its line, so that one without a score has its own, too.
+    std::set<std::string> effectFiles, effectsInside;
+    for (int i = 1; i <= effects; ++i) {
+        effectFiles.insert(effectNamed(i) + ".wav");
+        if (i <= kEffectsInside) effectsInside.insert(effectNamed(i) + ".wav");
+    }
     write(lists + "/bgmlist.txt", musicFiles);
     write(lists + "/selist.txt", effectFiles);
     write(lists + "/titlecall_agent_list.txt", girls);
     write(argv[5], maker.report);
 
     // What is heard before anything has been downloaded.
-    const std::set<std::string> effectsInside(effectFiles.begin(),
-                                              std::next(effectFiles.begin(), 6));
     const std::set<std::string> musicInside = {"17_0000_0011.wav"};
     write(inside + "/bgmlist.txt", musicInside);
     write(inside + "/selist.txt", effectsInside);
@@ -184,8 +199,9 @@ int main(int argc, char** argv) try {
     all.insert(musicInside.begin(), musicInside.end());
     all.insert(effectsInside.begin(), effectsInside.end());
     for (const std::string& name : all) {
-        fs::copy_file(maker.assets + "/SoundData/" + name, inside + "/" + name,
-                      fs::copy_options::overwrite_existing);
+        const fs::path file = maker.assets + "/SoundData/" + name;
+        if (!fs::exists(file)) continue;  // it is a recording
+        fs::copy_file(file, inside + "/" + name, fs::copy_options::overwrite_existing);
     }
     return 0;
 } catch (const std::exception& error) {
