@@ -22,13 +22,17 @@ namespace {
 constexpr int kDeepest = 32;  // folders within each other that are listed
 constexpr size_t kLongestEntry = 64 << 20;
 constexpr size_t kMostForNames = 32 << 20;  // memory for those of one archive
+constexpr size_t kTiny = 64;                // less than any name takes
 
 // Bytes that the archive library may still take on this thread.
 thread_local size_t roomLeft = SIZE_MAX;
 
+// What the library takes after the names is tiny. Refused that, it would destroy its input twice.
 void* reallocate(void* old, PHYSFS_uint64 size) {
-    if (size > roomLeft) return nullptr;
-    roomLeft -= size;
+    if (size > kTiny) {
+        if (size > roomLeft) return nullptr;
+        roomLeft -= size;
+    }
     return std::realloc(old, size);
 }
 

@@ -78,6 +78,21 @@ TEST(Archive, ListsOddPathsToAnEnd) {
     EXPECT_THAT(Archive::open(folder / "odd.zip")->list(), ElementsAre("a/c"));
 }
 
+TEST(Archive, OpensOrRefusesWhateverMemoryItsNamesLeave) {
+    TemporaryFolder folder;
+    LogListener quiet([](LogLevel, const std::string&) {});
+    std::string deep;  // takes nearly all of it
+    for (int i = 0; i < 1020; ++i) deep += std::string(63, 'd') + "/";
+    size_t fits = 0, lacks = 40'000;
+    while (lacks - fits > 20) {
+        size_t size = (fits + lacks) / 2;
+        files::write(folder / "full.zip", zipOf({{deep, ""}, {std::string(size, 'x'), ""}}));
+        (Archive::open(folder / "full.zip") ? fits : lacks) = size;
+    }
+    EXPECT_GT(fits, 0u);
+    EXPECT_LT(lacks, 40'000u);
+}
+
 TEST(Resources, ReadsTheLatestRootsFileFromAnyThread) {
     TemporaryFolder folder;
     files::write(folder / "base/style.xml", "base");
