@@ -99,6 +99,18 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
+// The decoder of Debian 12 gives a grey PNG with a colour that stands for "clear" as pairs of grey
+// and alpha, which is all or nothing, and calls that a format with colours.
+Bitmap fromPairs(const SDL_Surface& pairs) {
+    Bitmap bitmap(pairs.w, pairs.h);
+    for (int y = 0; y < pairs.h; ++y) {
+        auto pair = static_cast<const uint8_t*>(pairs.pixels) + y * pairs.pitch;
+        for (int x = 0; x < pairs.w; ++x, pair += 2)
+            if (pair[1]) bitmap.at(x, y) = 0xff000000 | pair[0] * 0x010101u;
+    }
+    return bitmap;
+}
+
 size_t append(SDL_RWops* stream, const void* bytes, size_t size, size_t count) {
     static_cast<std::string*>(stream->hidden.unknown.data1)
         ->append(static_cast<const char*>(bytes), size * count);
@@ -137,6 +149,7 @@ std::optional<Bitmap> decodePicture(std::string_view bytes, std::string& error) 
     if (bytes.starts_with("\x89PNG") && !areChunksWhole(bytes))
         return fail("damaged: it has no end, or too many texts");
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
+    if (read && read->format->BytesPerPixel == 2) return fromPairs(*read);
     // Only a palette, or a colour that stands for "clear", needs a copy in between.
     if (read && (read->format->palette || SDL_HasColorKey(read.get()))) {
         read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));

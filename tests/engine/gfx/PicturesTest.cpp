@@ -49,6 +49,17 @@ TEST(Bitmap, ReadsAPngWithAPalette) {
     EXPECT_THAT(back->pixels, testing::ElementsAre(0xff0000ff, 0xffff0000));
 }
 
+TEST(Bitmap, ReadsAGreyPngWithAClearColour) {
+    using namespace std::literals;
+    const std::string bytes =
+        "\211PNG\r\n\32\n\0\0\0\rIHDR\0\0\0\3\0\0\0\1\10\0\0\0\0>\213Kh\0\0\0\2tRNS\0\0v\223\3158"
+        "\0\0\0\14IDATx\332c`p\270\0\0\1T\1\21\374\321\377\0\0\0\0\0IEND\256B`\202"s;
+    std::string error;
+    auto back = decodePicture(bytes, error);
+    ASSERT_TRUE(back) << error;
+    EXPECT_THAT(back->pixels, ElementsAre(0, 0xff404040, 0xffd0d0d0));
+}
+
 std::string jpeg(Bitmap bitmap) {
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(bitmap.pixels.data(), bitmap.width, bitmap.height, 32,
