@@ -155,15 +155,20 @@ int main(int argc, char** argv) try {
         fs::create_directories(folder);
 
     std::vector<std::function<void()>> work;
-    std::set<std::string> musicFiles, girls;
+    std::set<std::string> musicFiles, girls, names;
+    auto claim = [&](const std::string& name) {
+        if (!names.insert(name).second) throw std::runtime_error(name + " is given twice");
+    };
     int effects = kEffectsInside;
     for (const auto& file : fs::directory_iterator(maker.sources + "/music")) {
         for (const Piece& piece : readPieces(file.path())) {
+            claim(piece.name);
             musicFiles.insert(piece.name + ".wav");
             work.push_back([&maker, piece] { maker.music(piece); });
         }
     }
     for (const Piece& piece : readPieces(maker.sources + "/effects.txt")) {
+        claim(piece.name);
         int number = 0;
         std::sscanf(piece.name.c_str(), "18_0000_%4d", &number);
         if (piece.name != effectNamed(number))
