@@ -53,7 +53,7 @@ struct Setting {
     double number() const {
         std::istringstream in(value);
         double number;
-        if (!(in >> number)) throw Failure("\"" + word + "\" needs a number");
+        if (!(in >> number) || !in.eof()) throw Failure("\"" + word + "\" needs a number");
         return number;
     }
     int whole() const { return static_cast<int>(number()); }
@@ -352,10 +352,12 @@ std::vector<Piece> readPieces(const std::string& file) {
     if (!in) throw std::runtime_error(file + " can't be read");
     std::vector<Piece> pieces;
     std::vector<Reader> reader;  // of the piece that is being read, if any
-    int at = 0;
+    int at = 0, head = 0;
     auto finish = [&] {
+        std::swap(at, head);  // what is wrong with a piece as a whole is told with its first line
         if (!reader.empty()) pieces.push_back(reader[0].finish());
         reader.clear();
+        at = head;
     };
     try {
         for (Text line; ++at, std::getline(in, line);) {
