@@ -21,7 +21,7 @@ grep -rlZ --include='*.h' --include='*.cpp' 'WIDGETS(' src world tests | xargs -
                         /^\s*std::array<[\w:]+\*,[^<>]*>((?:\s*,?\s*\w+)+)\s*$/;
             for my $name ($1 =~ /\w+/g) {
                 next if $listed{$name};
-                print "$ARGV:$line: error: the WIDGETS of $class lack $name\n";
+                print "$ARGV:$line: error: the WIDGETS of $class lack $name; if it is no widget, give it a first value\n";
                 $failed = 1;
             }
         }
