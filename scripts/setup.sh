@@ -2,6 +2,11 @@
 set -euo pipefail
 cd -P "$(dirname "${BASH_SOURCE[0]}")/.."
 
+# Only a terminal hears how far it is.
+quietly() {
+    if [ -t 1 ]; then "$@"; else "$@" >/dev/null; fi
+}
+
 install_packages() {
     if ! command -v dpkg-query >/dev/null; then
         echo "This needs Debian 12 or 13, for it installs and uses their packages." >&2
@@ -20,22 +25,22 @@ install_packages() {
     # Another apt may be at work, and for its lists apt doesn't wait by itself. A source that has
     # nothing to do with these packages may fail to answer. Nobody would see dpkg ask about changed
     # settings, so these stay as they are.
-    local apt="DEBIAN_FRONTEND=noninteractive apt-get -y -qq -o DPkg::Lock::Timeout=600"
+    local apt="DEBIAN_FRONTEND=noninteractive apt-get -y -o DPkg::Lock::Timeout=600"
     apt+=" -o DPkg::Options::=--force-confold"
     local install="lslocks -o PATH | grep -q dpkg/lock ||"
     install+=" DEBIAN_FRONTEND=noninteractive dpkg --force-confold --configure -a;"
-    install+=" while lslocks -o PATH | grep -q apt/lists/lock; do sleep 1; done; apt-get update -qq;"
+    install+=" while lslocks -o PATH | grep -q apt/lists/lock; do sleep 1; done; apt-get update;"
     install+=" $apt --fix-broken install; $apt satisfy --no-install-recommends '$missing'"
     trap 'exit 130' INT  # apt may end as if nothing had happened
     # A Debian whose root has a password comes without sudo, or doesn't let her use it. Without a
     # terminal su would wait for that password, but sudo says what is wrong.
     if [ "$(id -u)" = 0 ]; then
-        PATH+=:/usr/sbin:/sbin sh -c "$install" >/dev/null  # dpkg wants them, and plain su has none
+        PATH+=:/usr/sbin:/sbin quietly sh -c "$install"  # dpkg wants them, and plain su has none
     elif command -v sudo >/dev/null && { [ ! -t 0 ] || sudo true; }; then
-        sudo sh -c "$install" >/dev/null
+        quietly sudo sh -c "$install"
     else
         echo "This takes root's password."
-        su - -c "$install"
+        quietly su - -c "$install"
     fi || { printf 'That has failed. Have root run this, and try again:\n  %s\n' "$install" >&2; exit 1; }
 }
 
