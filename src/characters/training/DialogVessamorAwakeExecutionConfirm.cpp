@@ -20,8 +20,10 @@ void DialogVessamorAwakeExecutionConfirm::OnEnabledScreen() {
     mConvertedItems.SetData(request->ItemConverted);
     mTextExecutionConfirm->setText(TextManager::instance().GetConbineText(
         "AWAKE_EXECUTION_CONFIRM_TEXT", {request->ItemConsume.mNum}));
+    mButtonYes->setInteractable(true);
     mButtonYes->onFirstClick(
         shown(), [this, manager = request->Manager, agentId = request->agentId] {
+            mButtonYes->setInteractable(false);  // after a refusal it looks as spent as it is
             if (!manager) return;
             manager->SendExecutionKakusei(agentId,
                                           whileThere(this, [this] { OnCompletedVessamorAwake(); }));

@@ -124,6 +124,7 @@ void KakuseiExecutionViewManager::SendExecutionKakusei(
 
 Routine<> KakuseiExecutionViewManager::sendExecutionKakuseiAsync(
     std::string id, std::function<void()> onCompletedAgentAwake) {
+    if (InputLock::isHeld()) co_return;
     Reply reply = co_await call(NetworkManager::callExecutionVessamorKakusei, id);
     if (!reply) co_return;
     co_await playShow(ScreenName::DialogVessamorAwakeComplete, [&](const ShowEnds& ends) {

@@ -42,6 +42,9 @@ void DialogJewelCombineConfirm::UpdateButton() {
 }
 
 Routine<> DialogJewelCombineConfirm::combine(int32_t results) {
+    // Once a showing, and after a refusal it looks so.
+    mStepper->set(results, results, results);
+    mButtonDecide->setInteractable(false);
     mIconForPerformance->UpdateContent(std::to_string(mParam.afterId), results,
                                        CityIconCellBase::ICONDISPLAYPATTERN_COUNT);
     for (CityIconCellBase* icon : mIconUsed) {

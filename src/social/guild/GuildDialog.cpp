@@ -7,7 +7,11 @@ namespace game {
 
 void GuildDialog::OnEnabledScreen() {
     closeWith({mButtonClose}, mButtonOutView);
-    mButtonOk->onFirstClick(shown(), [this] { onOk(); });
+    mButtonOk->setInteractable(true);
+    mButtonOk->onFirstClick(shown(), [this] {
+        mButtonOk->setInteractable(false);
+        onOk();
+    });
 }
 
 std::string memberCountText(int count) {

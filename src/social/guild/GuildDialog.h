@@ -12,7 +12,7 @@ public:
     void OnEnabledScreen() override;
 
 protected:
-    virtual void onOk() { close(); }  // once a showing
+    virtual void onOk() { close(); }  // once a showing, and then the button looks so
 
 private:
     CustomButton *mButtonClose, *mButtonOk, *mButtonOutView;

@@ -3,6 +3,7 @@
 #include "characters/training/DialogIkuseiItemChangeConsumeNumber.h"
 #include "characters/training/DialogVessamorIkuseiExecution.h"
 #include "characters/training/GrowingWorld.h"
+#include "engine/platform/Platform.h"
 #include "pool/PoolFixture.h"
 #include "records/replies/PlayerRecords.h"
 #include "shell/animation/AEPlayer.h"
@@ -157,6 +158,7 @@ TEST_F(Training, UniversalPiecesAwakenHerThroughSkillVoiceAndStory) {
 
     pilot.tap("mButtonAwake");
     failing("agent/awakening", "mButtonYes");
+    EXPECT_FALSE(canTap("mButtonYes"));
     pilot.tap("mButtonYes");  // it is spent
     pilot.tap("mButtonNo");
     EXPECT_EQ(timesAsked("agent/awakening"), 1);
@@ -183,6 +185,23 @@ TEST_F(Training, UniversalPiecesAwakenHerThroughSkillVoiceAndStory) {
     waitFor(kTraining);
     EXPECT_FALSE(canTap("mButtonAwake"));
     EXPECT_EQ(textOf("mTextMessage"), "ハートかゴールドが足りません。");
+}
+
+TEST_F(Training, ASecondFingerOnTheButtonAwakensHerOnlyOnce) {
+    PoolFixture::reply(pool, R"({"items_modified": [{"item_id": "11001", "num": 200}]})");
+    openOn("a10001", IKUSEI_TYPE::KAKUSEI);
+    Vec2 awaken = pilot.freePlace("mButtonAwake").value();
+    server->next("dropped", "agent/awakening");
+    pilot.tap("mButtonAwake");
+    waitFor(ScreenName::DialogNetworkError);
+    pilot.play(1);
+    // In the frame in which the question goes, nothing lies over it.
+    for (Vec2 place : {pilot.freePlace("button_Type4_Retry").value(), awaken}) {
+        for (auto kind : {PointerEvent::Down, PointerEvent::Up})
+            ShellFixture::game.app.platform.pointer.raise({kind, 1, place});
+    }
+    waitFor(kAwakened);
+    EXPECT_EQ(timesAsked("agent/awakening"), 2);
 }
 
 TEST_F(Training, WhatALivePaysMeanwhileMayBeEnoughForTheAwakening) {

@@ -264,6 +264,12 @@ TEST_F(Warehouse, MakesTwoJewelsOfFive) {
                 ElementsAre(Pair(70101, 2), Pair(70201, 5), Pair(70310, 2), Pair(70401, 1)));
     choose(70310, DialogJewelCombineSelect);  // of the highest level
     choose(70201, DialogJewelCombineConfirm);
+    pilot.tap("mButtonAdd");
+    refuse("jewel/mix", "mButtonDecide", DialogJewelCombineConfirm);
+    pilot.tap("mButtonAdd");
+    EXPECT_FALSE(canTap("mButtonDecide"));
+    back();
+    choose(70201, DialogJewelCombineConfirm);
     for (int i = 0; i < 3; ++i) pilot.tap("mButtonAdd");
     EXPECT_EQ(label("mTextConsumeNum").text(), "4");
     pilot.tap("mButtonDecide");

@@ -380,6 +380,13 @@ TEST_F(Guilds, OnlyTheLeaderChangesRuleAndIntroduction) {
     enter("mButtonConfigInvite", "<b>ようこそ</b>");
     pilot.tap("mButtonConfigCondition");
     pilot.tap("mButtonApprovalUnnecessary");
+    server->next("ok", "unionadm/set_rule");
+    pilot.tap("DialogGuildCondition/mButtonOk");
+    acceptError(ScreenName::DialogGuildCondition);
+    EXPECT_FALSE(canTap("DialogGuildCondition/mButtonOk"));
+    pilot.tap("DialogGuildCondition/mButtonCancel");
+    pilot.tap("mButtonConfigCondition");
+    pilot.tap("mButtonApprovalUnnecessary");
     pilot.tap("DialogGuildCondition/mButtonOk");
     settle(ScreenName::DialogGuildManage);
     EXPECT_EQ(textOf("mTextRuleMode"), "だれでも入れる");
