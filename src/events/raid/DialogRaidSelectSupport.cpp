@@ -68,9 +68,8 @@ void DialogRaidSelectSupport::OnRequestSupportComplete(int32_t send_type) {
     const auto& pool = poolOf<RaidQueries>();
     for (const auto& entry : pool.CurrentRaidInfo()) {
         if (entry->raid.raid_id != mRaid.RaidId) continue;
-        if (mRaid.List && entry->share_with < RaidBossInfoCell::Everyone)
-            mRaid.List->UpdateShareArea(mRaid.RaidId, send_type);
-        entry->share_with = send_type;
+        entry->share_with = std::max(entry->share_with, send_type);  // everyone goes on seeing it
+        if (mRaid.List) mRaid.List->UpdateShareArea(mRaid.RaidId, entry->share_with);
         entry->raid.assist_time = static_cast<int32_t>(pool.getNowUnixTime());
         break;
     }

@@ -117,6 +117,7 @@ TEST_F(RaidScreens, HelpIsAskedForEveryTenMinutes) {
     }
     askForHelp("button_RequestUnion");
     waitUntilClosed(dialog);
+    pilot.play(2);  // the list is shown anew after the message
     EXPECT_EQ(list().cellData.at(1).Info.shareAreaType, 2) << "everyone still sees it";
 }
 
