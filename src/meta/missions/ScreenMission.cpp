@@ -29,11 +29,9 @@ Routine<> ScreenMission::fetchMissions() {
 }
 
 void ScreenMission::InitalizedScreenObjects() {
-    constexpr int kDailyToggle = 1;
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     mContent->setActive(true);
-    mToggleGroup->Initialize(kDailyToggle);
-    ChangeScreen(mViewDailyMission);
+    showDailyTab();
 
     mButtonBack->onClick(shown(), [this] { OnBackKey(); });
     mButtonDailyReward->onClick(
@@ -79,6 +77,8 @@ Routine<> ScreenMission::fetchAgain() {
 
 void ScreenMission::showAnew() {
     showCampaigns();
+    bool isEventOver = !mButtonEventMission->isInteractable();
+    if (isEventOver && mViewEventMission->object().isActiveSelf()) showDailyTab();
     for (const Tab& tab : tabs()) {
         if (tab.view->object().isActiveSelf())
             refillInPlace(*tab.view->mListScript, [this] { RefreshViewAll(false); });
@@ -111,6 +111,12 @@ void ScreenMission::followLives() {
     follow(
         shown(), [] { return BattleManager::Instance().GetCurrentType(); },
         [](auto) { wantNews(NetworkManager::callGetMissionList); });
+}
+
+void ScreenMission::showDailyTab() {
+    constexpr int kDailyToggle = 1;
+    mToggleGroup->Initialize(kDailyToggle);
+    ChangeScreen(mViewDailyMission);
 }
 
 void ScreenMission::ChangeScreen(const MissionView* chosen) {

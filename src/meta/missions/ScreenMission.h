@@ -37,6 +37,7 @@ private:
     void showCampaigns();
     Routine<> followDialog(const char* dialog);
     void followLives();
+    void showDailyTab();
     void ChangeScreen(const MissionView* chosen);
     static bool isDayAchieved();  // and its reward hasn't been received
     Routine<> SendDailyRewardReceiveAll();

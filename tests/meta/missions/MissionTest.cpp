@@ -219,6 +219,17 @@ TEST_F(Missions, ANewPlayerHasNoEventAndAnEmptyCard) {
     waitFor(ScreenName::Jinei);
 }
 
+TEST_F(Missions, WhenTheEventEndsTheDailyOnesTakeItsPlace) {
+    become("raids");
+    open();
+    pilot.tap("mButtonEventMission");
+    EXPECT_FALSE(shows("mViewDailyMission"));
+    server->shiftClock(std::chrono::days(3));
+    screens.FetchAnew();
+    waitFor("the daily missions", [&] { return shows("mViewDailyMission"); });
+    EXPECT_FALSE(shows("mViewEventMission"));
+}
+
 TEST_F(Missions, ALongCardOpensAtTheLastDayEarnedWhichATapExplains) {
     auto& days = const_cast<data::SD_root&>(pool.getSDPoolAll()).dailyreward.front().days;
     days.resize(30, days.front());
