@@ -134,8 +134,9 @@ void QmrListViewScrollController::onDrag(const Touch& touch) {
 void QmrListViewScrollController::onDragEnd(const Touch& touch) {
     if (!std::exchange(mIsDragged, false) || mAutoScroll) return;
     if (touch.isLost) return ScrollTo(nearest(mDragStartPosition), kSpringBack);
-    // One that has come and gone between two frames has no speed yet, and would end between rows.
-    if (mVelocity == 0) mVelocity = (mPosition - mPreviousPosition) * kGrip;
+    // One that has come and gone between two frames has no speed yet, or only that of its roll.
+    if (mVelocity == 0 || mPreviousPosition == mDragStartPosition)
+        mVelocity += (mPosition - mPreviousPosition) * kGrip;
 }
 
 void QmrListViewScrollController::onWheel(Vec2 way) {
@@ -173,7 +174,8 @@ void QmrListViewScrollController::onUpdate(const Tick& tick) {
         if (isOver) tell(onItemSelected, GetPositionIndex(scroll.to));
     } else if (mIsDragged) {
         float speed = (mPosition - mPreviousPosition) / dt;
-        if (inertia) mVelocity = lerp(mVelocity, speed, std::min(1.f, dt * kGrip));
+        // Only what moves snaps to a row, so a single slow frame doesn't halt it.
+        if (inertia) mVelocity = lerp(mVelocity, speed, std::min(0.9f, dt * kGrip));
     } else {
         goOn(tick);
     }

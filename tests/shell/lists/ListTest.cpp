@@ -282,17 +282,30 @@ TEST_F(Lists, FollowTheFinger) {
     EXPECT_EQ(rest, std::floor(rest));
 
     // On a slow machine a drag may come and go between two frames.
+    auto flick = [&](float rows, int framesOfRest = 0) {
+        Touch touch;
+        controller.onDragStart(touch);
+        touch.local = {0, rows * 100};
+        controller.onDrag(touch);
+        for (int i = 0; i < framesOfRest; ++i) engine.frame(0.1);
+        controller.onDragEnd(touch);
+    };
     controller.ResetCurrentScrollPosition(3);
-    Touch touch;
-    controller.onDragStart(touch);
-    touch.local = {0, 130};
-    controller.onDrag(touch);
-    controller.onDragEnd(touch);
+    flick(1.3f);
     EXPECT_FLOAT_EQ(controller.currentScrollPosition(), 4.3f);
     play(4);
     rest = controller.currentScrollPosition();
     EXPECT_GT(rest, 5);
     EXPECT_EQ(rest, std::floor(rest));
+    flick(1.3f);
+    play(0.1);
+    flick(-2);  // while it still rolls the other way
+    play(4);
+    EXPECT_LT(controller.currentScrollPosition(), rest);
+    controller.ResetCurrentScrollPosition(3);
+    flick(1.3f, 2);
+    play(1);
+    EXPECT_EQ(controller.currentScrollPosition(), 4) << "the finger had come to rest";
 
     EXPECT_ANY_THROW(refillInPlace(list, [] { throw std::runtime_error("a broken record"); }));
     list.showFromTop(numbers(30));
