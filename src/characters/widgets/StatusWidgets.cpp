@@ -84,6 +84,7 @@ void VessamorStatusCell::SetAddValue(int64_t value, bool isComma) {
     label.setText(
         TextManager::instance().GetConbineText("ADD_STATUS_VALUE_V", {written(value, isComma)}));
     label.setColor(TextManager::OrangeTextColor);
+    label.object().setActive(true);  // show() may have hidden it
 }
 
 void VessamorStatusCell::SetColor(Color color) {

@@ -75,8 +75,12 @@ TEST_F(CharacterWidgets, AGaugeFillsByFifthsOfItsPieces) {
 TEST_F(CharacterWidgets, RowsAndStarsFollowTheirOrderAndLimit) {
     auto& rows = show<StatusRows>(R"(<StatusRows row="Line" first="farm"/><StarRow id="stars"/>
         <Template id="Line"><Box size="300 40"><Label id="name"/><VessamorStatusCell id="cell0">
-        <Label id="mTextValue"/></VessamorStatusCell></Box></Template>)");
+        <Label id="mTextValue"/><Label id="mTextAddValue"/></VessamorStatusCell></Box></Template>)");
     EXPECT_EQ((*rows.rows()[3].name)->text(), "GDP");
+    VessamorStatusCell& cell = *rows.rows()[0].cell[0];
+    cell.SetValueEmpty();
+    cell.SetValue(5, 7, true);
+    EXPECT_EQ(cell.object().findAll<Label>(true).back()->text(), "(+2)");
 
     auto& stars = *pilot.find("Shelf")->find<StarRow>();
     auto drawn = [&](int lit, int limit) {
