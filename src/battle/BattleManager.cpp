@@ -88,7 +88,7 @@ bool BattleManager::IsStageAhead(int32_t stageId) const {
 
 int32_t BattleManager::ReservedSorties(const std::string& raidId) {
     bool isNext = _stackDataRP.value() == Raid && mNextRaidId == raidId;
-    bool isStarting = currentBattleType == Raid && mRaidId == raidId && !log().GetProcess();
+    bool isStarting = IsBeginning(Raid) && mRaidId == raidId;
     return int32_t{isNext} + int32_t{isStarting};
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -41,6 +42,10 @@ public:
 
     // --- the present battle ---
     BattleStackData GetCurrentType() const { return currentBattleType; }
+    // The turn of such a battle has come, and the server hasn't begun it.
+    bool IsBeginning(BattleStackData type) {
+        return currentBattleType == type && !log().GetProcess();
+    }
     bool isAgainstBoss() const override { return currentBattleType == Boss; }
     bool isSpecialAwaited() const override;
     const RequestArray& GetRequest() const { return _currentStageRequest; }
@@ -75,6 +80,8 @@ public:
     // The battle that was asked for can't be had: a normal one takes its place.
     void OnErrorBattleTypeNormalSet();
     int32_t BuyType = 0;  // how the next VS live is paid
+    // The next battle waits for as long as a copy of this is kept.
+    [[nodiscard]] std::shared_ptr<const void> holdNext() const { return mHolds; }
 
     static bool IsGetRewards(BattleStackData type) { return type == Normal; }
     static bool CheckCanBattleSkipFunction(double progress, double limitMinutes) {
@@ -156,6 +163,7 @@ private:
     AgreedPrice mPrice, mNextPrice;    // that of a boss or a VS live
     VersusLive mVersus;
     bool mIsReserved = false;  // something waits for the battle after the present one
+    std::shared_ptr<const void> mHolds = std::make_shared<bool>();
 
     Property<float> _battleSpeed{1};
     bool isTimedjustment = true;  // false while everything stands still behind a message

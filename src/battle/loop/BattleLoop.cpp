@@ -113,6 +113,7 @@ Routine<> BattleManager::InitProcessBattle() {
 // --- before a battle ---
 
 Routine<> BattleManager::PreparationBeforeBattleStart() {
+    co_await until([this] { return mHolds.use_count() == 1; });
     BattleState = State::Prepare;
     takeReservation();
     DataPoolManager& pool = DataPoolManager::GetInstance();

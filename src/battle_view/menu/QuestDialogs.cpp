@@ -135,7 +135,11 @@ Routine<> PvpQuestDialog::act(ExcuteType type, int, int) {
     ForceScreenchangeAfterPvp(mPrice);
 }
 
+// The server knows one opponent at a time: a live that begins meanwhile would lose its own.
 Routine<bool> PvpQuestDialog::sendVSLiveStartAsync(AgreedPrice price) {
+    BattleManager& battle = BattleManager::Instance();
+    co_await until([&battle] { return !battle.IsBeginning(BattleStackData::PvP); });
+    auto hold = battle.holdNext();
     if (!co_await NetworkManager::callPvpReserveBattle(atPrice(price))) co_return false;
     co_await frames(1);
     co_return true;

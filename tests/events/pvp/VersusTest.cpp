@@ -327,6 +327,50 @@ TEST_F(VersusLives, OneThatSheHasAgreedToAsFreeCostsNothingThoughAnotherHasBegun
     EXPECT_EQ(pool.getRealMoneyCoin(), prisms);
 }
 
+// Her record is being fetched as she says yes to the next one.
+TEST_F(VersusLives, OneThatIsBeginningKeepsItsOpponentWhileAnotherIsBooked) {
+    onlyHerRecordTells(*server);
+    const int tickets = pool.getHavePvpTicket();
+    auto choose = [this](const char* payment) {
+        screens.ChangeScreen(ScreenName::PvpTop);
+        arrive();
+        pilot.tap("btn_LiveStart");
+        if (payment) pilot.tap(payment);
+    };
+    choose(nullptr);
+    pilot.tap("DialogMultipurpose/button_Type4_Yes");
+    waitFor("the first to begin", [&] { return timesAsked(kStart) == 1; }, kLongestLive);
+    choose("itemExcuteButton");
+    pilot.tap("DialogMultipurpose/button_Type4_Yes");
+    waitFor("the result", [&] { return isInFront(ScreenName::PvpRewardGet); }, kLongestLive);
+    pilot.tap("DialogVSLiveRewardGet/button_Close");
+    choose("itemExcuteButton");
+    server->slowDown(std::chrono::seconds(1));
+    waitForState(State::Prepare);
+    pilot.tap("DialogMultipurpose/button_Type4_Yes");
+    waitFor(ScreenName::Quest);
+    EXPECT_EQ(battle.GetCurrentType(), BattleStackData::PvP);
+    EXPECT_EQ(pool.getHavePvpTicket(), tickets - 1);
+}
+
+// Her yes to the second is on its way as the first one's turn comes.
+TEST_F(VersusLives, OneThatIsBookedInPlaceOfAnotherBegins) {
+    pilot.tap("Btn_PvpOn");
+    arrive();
+    pilot.tap("btn_LiveStart");
+    pilot.tap("DialogMultipurpose/button_Type4_Yes");
+    waitFor(ScreenName::Quest);
+    screens.ChangeScreen(ScreenName::PvpTop);
+    arrive();
+    pilot.tap("btn_LiveStart");
+    waitForState(State::Finish);
+    pilot.play(5);
+    server->slowDown(std::chrono::seconds(8));
+    pilot.tap("DialogMultipurpose/button_Type4_Yes");
+    waitForState(State::Battle);
+    EXPECT_EQ(battle.GetCurrentType(), BattleStackData::PvP);
+}
+
 TEST_F(VersusLives, WithoutHerRecordSheComesHome) {
     server->next("ok", kTop);
     pilot.tap("Btn_PvpOn");
