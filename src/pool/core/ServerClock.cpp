@@ -52,7 +52,7 @@ int64_t ServerClock::getDayStart(int hour) const {
 }
 
 bool ServerClock::wasToday(int64_t time, int hour) const {
-    return getDayStart(hour) <= time && time <= getNowUnixTime();
+    return getDayStart(hour) <= time && time < getNextDayStart(hour);
 }
 
 }  // namespace game

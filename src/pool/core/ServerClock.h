@@ -44,7 +44,7 @@ public:
     // They begin at some hour there: 0, in the shop 4. When the present one began, in Unix seconds.
     int64_t getDayStart(int hour = 0) const;
     int64_t getNextDayStart(int hour = 0) const { return getDayStart(hour) + kSecondsOfADay; }
-    // A Unix time of the present day, up to now: what lies ahead was noted by a wrong clock.
+    // A Unix time of the present day. It may lie ahead, for a slow answer sets the clock back.
     bool wasToday(int64_t time, int hour = 0) const;
 
 private:

@@ -86,7 +86,9 @@ TEST_F(Markers, ComeBackInTheShopEveryMorning) {
     EXPECT_FALSE(pool.isMarkerShopTabButton(SHOP_CATEGORY::ONE_ITEM));
     now += 1;
     EXPECT_TRUE(pool.isMarkerShopTabButton(SHOP_CATEGORY::ONE_ITEM));
-    now = unixTime("2024-04-30 04:29:59");  // the clock was ahead
+    now = unixTime("2024-04-30 04:29:55");  // a slow answer has set the clock back
+    EXPECT_FALSE(pool.isMarkerShopTabButton(SHOP_CATEGORY::ONE_ITEM));
+    now = unixTime("2024-04-30 03:59:59");  // the clock was ahead
     EXPECT_TRUE(pool.isMarkerShopTabButton(SHOP_CATEGORY::ONE_ITEM));
 }
 
