@@ -90,6 +90,7 @@ void BattleUserUI::ChangeSliderMoveForValue(int32_t damagePoint) {
 }
 
 void BattleUserUI::showMove(int32_t result, int32_t change, bool jumps) {
+    mMoves.clear();  // the one before would still count and clear what belongs to this one
     flash(change > 0 ? kGain : change < 0 ? kLoss : kUnseen);
     if (jumps) {
         mJump.complete();  // or it would come down where the last one had got to
@@ -116,10 +117,7 @@ void BattleUserUI::DamageSliderAnimation(GdpBar& self, GdpBar& selfBack, int32_t
     play(mMoves, Sequence()
                      .append(glide.from(selfBack.value()))
                      .append(countTo(*m_gdpText, shown, duration))
-                     .onComplete([this, &self, shown] {
-                         start(mMoves, ResetDamageText());
-                         self.setValue(shown);
-                     }));
+                     .onComplete([this] { start(mMoves, ResetDamageText()); }));
 }
 
 void BattleUserUI::NoiseGaugeAnimation() {

@@ -170,6 +170,11 @@ TEST_F(Hud, ALossJumpsThenGlidesThenCounts) {
     EXPECT_EQ(back.value(), 0);
     EXPECT_EQ(change.object().layout.position, rest);
     EXPECT_EQ(front.object().layout.position, back.object().layout.position);
+    hud.ChangeSliderMove(0, 700);
+    pilot.play(1.5);
+    hud.ChangeSliderMoveForDamage(0, 100);
+    pilot.play(1);
+    EXPECT_EQ(front.value(), 800);
 }
 
 TEST_F(Hud, GainsStopAtTheMaximumUntilThatIsRaised) {
