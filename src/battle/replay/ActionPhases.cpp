@@ -38,9 +38,8 @@ Routine<> BattleTurnActionPhase::AttackAgentTask(const data::result_process& rec
     CharacterUnit& unit = GetCharacterManager().actorAt(record.position_id);
     BattlePosition position = BattlePosition::of(record.position_id);
     needBothTeams(record.gdp_bar, "gdp_bar");
-    // Who scores nothing is said to be hindered, so one that is blank has not been sent.
-    const data::result_process_performance& performance = record.performance;
-    if (performance == data::result_process_performance{}) throw BadRecord("no performance");
+    if (!record.performance) throw BadRecord("no performance");
+    const data::result_process_performance& performance = *record.performance;
     if (CheckExcuteNormalAttack(unit, record)) perform(unit);
     unit.IsSkill = false;
 
@@ -73,7 +72,7 @@ Routine<> BattleTurnActionPhase::AttackAgentTask(const data::result_process& rec
 bool BattleTurnActionPhase::CheckExcuteNormalAttack(const CharacterUnit& unit,
                                                     const data::result_process& record) {
     return TutorialCityManager::Instance().isTutorial() ||
-           (!unit.IsSkill && record.performance.is_debuff == BattleCommon::FALSE);
+           (!unit.IsSkill && record.performance->is_debuff == BattleCommon::FALSE);
 }
 
 void BattleTurnActionPhase::perform(CharacterUnit& unit) {

@@ -146,7 +146,7 @@ struct result_process {
     std::int32_t position_id = 0;
     result_performance_type display_visitor;
     std::vector<std::int32_t> visitor_capacity;
-    result_process_performance performance;
+    std::optional<result_process_performance> performance;
     float pass_time = 0;  // seconds from the start
     std::vector<result_performance_type> sum_attack;
     std::vector<std::int32_t> gdp_bar;

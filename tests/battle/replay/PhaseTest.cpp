@@ -51,7 +51,7 @@ TEST_F(Phases, ABattleFromItsPassivesToItsEnd) {
     auto pace = [] { return dancer(13).skeleton().GetTimeScale(); };
     battle.GetTimeManager().ChangeSpeed(3);
     play(
-        R"({"phase":4, "action":"attack_agent", "position_id":13, "gdp_bar":[800,1200], "performance":{"special_type":"industry"}})",
+        R"({"phase":4, "action":"attack_agent", "position_id":13, "gdp_bar":[800,1200], "performance":{}})",
         [&] {
             fastest = std::max(fastest, pace());
             shade = std::min(shade, lightOn(14) / lightOn(13));

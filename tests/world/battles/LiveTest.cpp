@@ -123,7 +123,7 @@ struct Spectator {
 
     void seePerformance(const result_process& record) {
         int position = record.position_id, side = position / 10 - 1;
-        const auto& [point, special, isHindered] = record.performance;
+        const auto& [point, special, isHindered] = *record.performance;
         Elements hers = {point.farming, point.industry, point.commerce};
         hers[special == "industry" ? 1 : special == "commerce" ? 2 : 0] += point.special;
         points[side] = points[side] + hers;
