@@ -42,7 +42,13 @@ void DialogNetworkError::LoadDialogData() {
 }
 
 Routine<> DialogNetworkError::LoadTextData(std::string filePath, DialogNetworkErrorParam param) {
-    auto row = co_await findDialogRow(std::move(filePath), std::to_string(param.errorcode));
+    auto row = co_await findDialogRow(filePath, std::to_string(param.errorcode));
+    if (param.basemessage == "") {  // a server may refuse without a word
+        auto connection = co_await findDialogRow(std::move(filePath), "8");
+        connection.resize(4);
+        if (param.title.empty()) param.title = connection[2];
+        param.basemessage = connection[3];
+    }
     std::string base = withLineFeeds(param.basemessage.value_or(""));
     try {
         if (row.empty()) throw std::runtime_error("there is no such row");

@@ -473,6 +473,11 @@ TEST_F(Screens, ShowErrorsWithoutARow) {
         pilot.tap(isKnown ? "button_Type4_Retry" : "button_Type1_OK");
         waitFor(ScreenName::Initialize);
     }
+    // The server has said nothing.
+    screens.AddDialog(ScreenName::DialogNetworkError, DialogNetworkErrorParam{1, "", "", ""});
+    waitFor(ScreenName::DialogNetworkError);
+    EXPECT_EQ(textOf("text_Title"), "通信エラー");
+    EXPECT_THAT(textOf("text_MainMassage"), testing::StartsWith("サーバー"));
 }
 
 TEST_F(Screens, ChangeWithTheirScene) {
