@@ -194,6 +194,13 @@ PoolEdits JewelQueries::autoEquipJewel(const std::string& agentId) {
     PoolEdits edits(*this);
     // Each choice takes a jewel from the places after it, and may leave one for them.
     std::vector<data_SlotEquipedJewelData> slots = getSlotEquipedJewelDataList(agentId);
+    // Some servers list fewer places than are open.
+    if (const auto& agent = all().getAgentrecData(agentId);
+        agent && agent->jewel_ids.size() < slots.size()) {
+        std::vector<std::string> places = agent->jewel_ids;
+        places.resize(getJewelSlotMaxNum());
+        edits.set(agent, &data::agentrec::jewel_ids, std::move(places));
+    }
     std::ranges::stable_sort(slots, std::greater(), [&](const data_SlotEquipedJewelData& slot) {
         const data::SD_Item* worn = all().getSDItemData(slot.jewelId);
         return worn ? worn->lvl : 0;

@@ -181,6 +181,10 @@ TEST_F(Jewels, GetPlacesWithTheFirst) {
     own({{70002, 1}}, "");
     PoolEdits edits = pool.autoEquipJewel("a1");
     EXPECT_THAT(pool.getAgentEquipedJewelIds("a1"), ElementsAre("70002", "", "", "", ""));
+
+    own({{70002, 2}}, R"("70005")");  // some servers list only those that she wears
+    edits = pool.autoEquipJewel("a1");
+    EXPECT_THAT(worn(), ElementsAre(70005, 70002, 70002));
 }
 
 }  // namespace
