@@ -163,7 +163,9 @@ Text jsonrpc_client::fetchReply(std::stop_token stop) const {
         post.url = addressOf(mUrl, attempt);
         auto answer = engine::exchangeBlocking(post, stop);
         if (!answer->hasFailed() && answer->status() / 100 == 2) {
-            return engine::gunzip(answer->body(), kLongestReply);
+            // What is declared as packed comes unpacked, unless it was packed twice.
+            Text reply = engine::gunzip(answer->body(), kLongestReply);
+            return reply || !answer->header("Content-Encoding") ? reply : answer->body();
         }
         if (++attempt >= limit) return std::nullopt;
         raise_callback_retry();

@@ -51,6 +51,12 @@ TEST_F(EarlierClient, TheSynchronousFormMapsAtOnceAndLeavesTheStep) {
     EXPECT_THAT(sent()[0].body, EndsWith(R"("method":"Top/index","step":-1,"params":[]})"));
     EXPECT_EQ(jsonrpc_client::tutorialstep(), 3);
 
+    for (const std::string& body : {engine::gzip(kReply), engine::gzip(engine::gzip(kReply))}) {
+        root.message.reset();
+        answerWith({.body = body, .headers = {{"Content-Encoding", "gzip"}}});
+        jsonrpc_client::request("Top/index", JsonList());
+        EXPECT_EQ(root.message, "hello");
+    }
     answerWith({.body = engine::gzip("<html>")});
     EXPECT_THROW(jsonrpc_client::request("Top/index", JsonList()), std::runtime_error);
 }
