@@ -65,8 +65,10 @@ public:
     //
     //     follow(shown(), [] { return pool.countTickets(); }, [this](int tickets) { ... });
     //
-    // The question is asked anew when the player's state has changed, but not before the screen is
-    // in front, with nothing going on. Its answer is small: a number, an id, a tuple of them.
+    // The question is asked anew when the player's state has changed, but the answer isn't heard
+    // before the screen is in front, with nothing going on. If it was another in between, the old
+    // one is heard again, for a dialog may have brought the other here. It is small: a number, an
+    // id, a tuple of them.
     template <class Question, class Hear>
     void follow(Bag& bag, Question question, Hear hear) {
         start(bag, hearNews(this, std::move(question), std::move(hear)));
@@ -88,16 +90,20 @@ private:
         auto known = question();
         std::uint64_t asked = StateChanges::count();
         for (;;) {
+            std::uint64_t seen = asked;
+            bool wasOther = false;
             int settled = 0;
             co_await until([&] {
                 constexpr int kSettled = 3;  // between two dialogs there may be a frame without one
-                const bool isDue = asked != StateChanges::count() && screen->isUndisturbed();
+                const std::uint64_t now = StateChanges::count();
+                const bool isDue = asked != now && screen->isUndisturbed();
+                if (!isDue && std::exchange(seen, now) != now) wasOther |= !(question() == known);
                 settled = isDue ? settled + 1 : 0;
                 return settled >= kSettled;
             });
             asked = StateChanges::count();
             auto answer = question();
-            if (answer == known) continue;
+            if (answer == known && !wasOther) continue;
             known = answer;
             hear(answer);
         }

@@ -390,10 +390,18 @@ TEST_F(Screens, HearOfNewsOnceTheyAreUndisturbed) {
     step(10);
     EXPECT_THAT(heard, ElementsAre(2, 4, 5));
 
+    screens.AddDialog("DialogA");
+    waitFor("DialogA");
+    change(6);  // of which the dialog tells the screen itself
+    change(5);
+    screens.RemoveScreen("DialogA");
+    step(10);
+    EXPECT_THAT(heard, ElementsAre(2, 4, 5, 5));
+
     screens.SetScreen("ScreenB");
     waitFor("ScreenB");
     change(6);
-    EXPECT_THAT(heard, ElementsAre(2, 4, 5));
+    EXPECT_THAT(heard, ElementsAre(2, 4, 5, 5));
 }
 
 TEST_F(Screens, LeaveTheNetworkErrorOpen) {
