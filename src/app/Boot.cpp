@@ -8,8 +8,6 @@
 
 #include "app/ApplicationManager.h"
 #include "app/Scenes.h"
-#include "assets/loading/AssetManager.h"
-#include "assets/loading/DataLoader.h"
 #include "base/device/Services.h"
 #include "base/settings/LocalFolders.h"
 #include "base/settings/LocalPreferences.h"
@@ -25,19 +23,18 @@
 #include "net/NetworkManager.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
+#include "shell/dialogs/DialogNetworkError.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/display/SortingLayerName.h"
 #include "shell/Feature.h"
 #include "shell/screens/SceneManager.h"
-#include "shell/screens/ScreenBase.h"
 #include "shell/screens/ScreenEvents.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/ShellFeature.h"
 #include "shell/text/PooledNames.h"
 #include "shell/text/TextManager.h"
 #include "shell/web/WebViews.h"
-#include "shell/widgets/PictureSlot.h"
 #include "shop/purchase/PurchaseManager.h"
 #include "shop/purchase/TestStoreSheet.h"
 #include "shop/ShopFeature.h"
@@ -82,14 +79,6 @@ class NamesOfPool : public PooledNames {
         return DataPoolManager::getNewFunctionReleaseNames();
     }
 };
-
-Routine<> tellOfFailedDownload(std::string path) {
-    if (!co_await NetworkManager::Instance().wantsDownloadAgain(path, true)) co_return;
-    DataLoader::Clear();  // or a girl whose figure was lost would never show again
-    for (ScreenBase* screen : Engine::get().root().findAll<ScreenBase>(true)) {
-        for (PictureSlot* slot : screen->object().findAll<PictureSlot>()) slot->tryAgain();
-    }
-}
 
 Routine<> tellOfUnopenedPage(std::string address) {
     constexpr std::string_view kMail = "mailto:";
@@ -170,14 +159,32 @@ void Boot::connectFloors() {
     Connected<GamesAccount>::connect(mConnections, GooglePlayGameManager::Instance());
     Connected<RunningBattle>::connect(mConnections, BattleManager::Instance());
 
-    receive<AssetDownloadFailedEvent>(mConnections, [](const auto& failed) {
-        Orvanta::Mainthread_Commit(tellOfFailedDownload(failed.path));
+    receive<AssetDownloadFailedEvent>(mConnections, [this](const auto& failed) {
+        // Once of each bundle, unless she has asked for it. Each question and each try is for all.
+        AssetBundleLoader& loader = downloads.loader();
+        bool isNews = loader.tellOf(loader.GetContainedAssetBundleName(failed.path));
+        bool isToTell = failed.isAskedFor || (isNews && mPeace.isEmpty());
+        if (isToTell && mTelling.isEmpty()) start(mTelling, tellOfFailedDownload(failed));
+    });
+    using Answer = DialogNetworkErrorResultEvent;
+    receive<Answer>(mConnections, [this](const Answer& answer) {
+        // Only a question about a download has no cause; the title asks it, too.
+        if (!answer.cause.empty() || answer.selectButton != Answer::SELECTBUTTON_NORETRY) return;
+        mPeace.clear();
+        afterUnscaled(mPeace, 60, [] {});
     });
     receive<ReturnToTitleEvent>(mConnections, [](auto) { BattleManager::Instance().Stop(); });
     receive<QuestShownEvent>(mConnections, [](auto) {
         BattleManager& battle = BattleManager::Instance();
         battle.UpdateBGMPlay(battle.GetCurrentType());
     });
+}
+
+Routine<> Boot::tellOfFailedDownload(AssetDownloadFailedEvent failed) {
+    auto ask = failed.isAskedFor ? &NetworkManager::OpenDataDLErrorDialog
+                                 : &NetworkManager::wantsDownloadAgain;
+    if (co_await (NetworkManager::Instance().*ask)(failed.path, true))
+        downloads.loader().tryAgain();
 }
 
 void Boot::addCameras() {

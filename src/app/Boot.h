@@ -4,6 +4,7 @@
 #include <string>
 
 #include "assets/framework/Orvanta.h"
+#include "assets/loading/AssetManager.h"
 #include "engine/app/App.h"
 #include "engine/platform/services/DesktopServices.h"
 
@@ -36,8 +37,10 @@ private:
     void connectFloors();
     void addCameras();
     void addSheets();
+    Routine<> tellOfFailedDownload(AssetDownloadFailedEvent failed);
 
-    Bag mConnections;
+    Bag mConnections, mTelling;
+    Bag mPeace;  // after she has chosen to do without something
 };
 
 }  // namespace game

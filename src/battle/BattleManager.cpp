@@ -92,6 +92,11 @@ int32_t BattleManager::ReservedSorties(const std::string& raidId) {
     return int32_t{isNext} + int32_t{isStarting};
 }
 
+bool BattleManager::hasBookedApart() const {
+    const bool isHeld = mHolds.use_count() > 1;
+    return !isHeld && (_stackDataRP.value() == Raid || _stackDataRP.value() == PvP);
+}
+
 bool BattleManager::isSpecialAwaited() const {
     auto isSpecial = [](BattleStackData type) {
         return type == Boss || type == Raid || type == PvP;
@@ -100,10 +105,16 @@ bool BattleManager::isSpecialAwaited() const {
            (isSpecial(currentBattleType) && BattleState != State::Finish);
 }
 
+bool BattleManager::isWatched() const {
+    bool isShown = ScreenManager::Instance().GetCurrentScreenId() == ScreenName::Quest;
+    return mIsChosen || (isShown && !mHasFailed);
+}
+
 void BattleManager::OnErrorBattleTypeNormalSet() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     int32_t stage = currentBattleType == Boss ? std::exchange(mStageAfterBoss, 0) : 0;
     currentBattleType = Normal;
+    mIsChosen = false;
     _currentStageRequest = {pool.getOpenStageId(stage != 0 ? stage : pool.getNextStageId()), 0, 0};
     if (!mIsReserved) _nextBattleStartRequest = _currentStageRequest;
 }
@@ -118,6 +129,7 @@ void BattleManager::takeReservation() {
     _stackDataRP.set(Normal);
     // Raids and VS lives have no stage: the one that the player has chosen comes after them.
     bool hasStage = currentBattleType != Raid && currentBattleType != PvP;
+    mIsChosen = nextBattleStageId != 0;
     if (hasStage) nextBattleStageId = 0;
     if (currentBattleType == Normal) mStageAfterBoss = 0;
     _nextBattleStartRequest = {nextBattleStageId != 0 ? nextBattleStageId : RequestedStageId(), 0,

@@ -54,6 +54,10 @@ public:
     const AgreedPrice& GetPrice() const { return mPrice; }
     std::string GetStageTitle() const;
     bool IsBattleStart() const { return BattleState == State::Battle; }
+    // She waits for the present live: she has chosen it, or looks on, and doesn't know yet that it
+    // can't go on.
+    bool isWatched() const;
+    void noteFailure() { mHasFailed = true; }
     void SetBattleState(State state) { BattleState = state; }
     BattleLogManager& GetBattleLogManager() { return _battleLogManager; }
     BattleTimeManager& GetTimeManager() { return _battleTimeManager; }
@@ -72,6 +76,8 @@ public:
     void SetAllRequestID(const RequestArray& request);
     void SetNextBattleData(BattleStackData type, const RequestArray& request);
     int32_t RequestedStageId() const { return _nextBattleStartRequest[Stage_Id]; }
+    bool hasBookedApart() const;  // a live that has a call of its own to begin with
+    void takeReservation();
     // The next battle will be there, or the one after a boss who goes first.
     bool IsStageAhead(int32_t stageId) const;
     bool IsReserveBoss() const { return _stackDataRP.value() == Boss; }
@@ -128,7 +134,6 @@ private:
     void ChangeUserInformation();
     void showCaptions();
 
-    void takeReservation();
     void showReservation() const;
     void cancelBossReservation() const;
 
@@ -162,6 +167,8 @@ private:
     std::string mRaidId, mNextRaidId;  // the one that she had chosen when she booked the sortie
     AgreedPrice mPrice, mNextPrice;    // that of a boss or a VS live
     VersusLive mVersus;
+    bool mIsChosen = false;    // the stage of the present battle, which hasn't begun
+    bool mHasFailed = false;   // the server, since she came to watch
     bool mIsReserved = false;  // something waits for the battle after the present one
     std::shared_ptr<const void> mHolds = std::make_shared<bool>();
 

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "pool/core/PoolCore.h"
+#include "shell/display/InputLock.h"
 
 namespace game {
 namespace {
@@ -28,7 +29,6 @@ Routine<bool> fetchAndShow(ScreenBase* screen, RpcMethod method,
 
 Routine<> keep(std::string_view method, std::function<Routine<bool>()> fetch) {
     constexpr double kNever = std::numeric_limits<double>::infinity();
-    constexpr double kBetweenTries = 60;  // what she taps for waits behind each of them
     auto now = [] { return Engine::get().unscaledTime(); };
     double due = kNever;
     Bag listening;
@@ -39,7 +39,7 @@ Routine<> keep(std::string_view method, std::function<Routine<bool>()> fetch) {
         co_await until([&] { return now() >= due; });
         co_await frames(1);  // there may be several reasons at once
         due = kNever;
-        if (!co_await fetch()) due = now() + kBetweenTries;
+        if (!co_await fetch()) due = now() + NetworkManager::kRest;
     }
 }
 
@@ -69,6 +69,18 @@ RpcMethod unasked(RpcMethod method) {
 RpcMethod unaskedKeeping(RpcMethod method) {
     method.prepare = nullptr;
     return unasked(method);
+}
+
+Routine<Reply> lockedForAMoment(Routine<Reply> asking) {
+    Bag bag;
+    const auto run = start(bag, std::move(asking));
+    {
+        InputLock lock;
+        const double end = Engine::get().unscaledTime() + NetworkManager::kPatience;
+        co_await until([&] { return run->isDone() || Engine::get().unscaledTime() >= end; });
+    }
+    co_await until([&] { return run->isDone(); });
+    co_return run->result().value_or(nullptr);
 }
 
 Routine<> whenQuiet(ScreenBase* screen, std::function<void()> act) {

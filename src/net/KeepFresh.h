@@ -13,8 +13,8 @@ namespace game {
 //     follow(shown(), question, [](int) { wantNews(NetworkManager::callPvpInfoList); });
 //
 // Nobody has tapped for that, so it takes nobody's touch: nothing is locked, and a failure isn't
-// told. It is tried again when news is wanted anew, or after a minute. However many want it, it is
-// asked once.
+// told. It is tried again when news is wanted anew, or after a minute; where the server was silent,
+// only then. However many want it, it is asked once.
 // What has come is shown in a quiet moment, so that nothing changes under her finger; until then
 // its prices count as old ones.
 void keepFresh(ScreenBase& screen, const RpcMethod& method, std::function<void(const Reply&)> show);
@@ -27,6 +27,8 @@ void wantNews(const RpcMethod& method);
 RpcMethod unasked(RpcMethod method);
 // For one that forgets what it asks for before it is sent: she goes on using that meanwhile.
 RpcMethod unaskedKeeping(RpcMethod method);
+// Keeps her from touching anything until the answer, but no longer than for a moment.
+Routine<Reply> lockedForAMoment(Routine<Reply> asking);
 // Does it as soon as she has the screen before her, with nothing going on.
 Routine<> whenQuiet(ScreenBase* screen, std::function<void()> act);
 

@@ -8,7 +8,9 @@
 #include "base/settings/LocalFolders.h"
 #include "engine/core/Log.h"
 #include "net/Call.h"
+#include "net/errorcode_DEF.h"
 #include "net/InteractSettingParam.h"
+#include "net/KeepFresh.h"
 #include "net/singleRPCrequest.h"
 #include "pool/battles/StageQueries.h"
 #include "pool/core/PopUpQueue.h"
@@ -43,6 +45,21 @@ bool isHarmless(const std::string& method, const RpcArguments& arguments) {
     return method == "battle/stage_list" || (method == "battle/start" && isOrdinary);
 }
 
+// Without an answer she can go on as she is. (Home can't: its own question follows.)
+bool canDoWithout(const std::string& method) {
+    return RpcCatalogue::onlyTells(method) && method != NetworkManager::callHomeInfo.name;
+}
+
+// The session is over or the client too old, whoever has asked.
+bool isForAll(int32_t code) {
+    return code == errorcode_DEF::SESSION_EXPIRED || code == errorcode_DEF::APPLICATION_NEW_VERSION;
+}
+
+// What lives have brought, the server tells once.
+bool isToldOnce(const std::string& method) {
+    return method == "battle/end" || method == "battle/pass";
+}
+
 }  // namespace
 
 Routine<Reply> RpcMethod::send(RpcMethod method, RpcArguments arguments) {
@@ -56,7 +73,11 @@ Routine<Reply> RpcMethod::send(RpcMethod method, RpcArguments arguments) {
 void NetworkManager::onStart() {
     receive<Answer>(life(), [this](const Answer& answer) {
         bool isToStore = answer.selectButton == Answer::SELECTBUTTON_TOSTORE;
-        if (!isToStore && answer.selectButton != Answer::SELECTBUTTON_TOTITLE) return;
+        if (!isToStore && answer.selectButton != Answer::SELECTBUTTON_TOTITLE) {
+            if (mFailed && mFailed->callname == answer.cause)
+                raiseMasks(answer.selectButton == Answer::SELECTBUTTON_RETRY);
+            return;
+        }
         mIsLeaving = true;  // what the old scene still asks for would only fail again
         leave(answer.cause);
         if (isToStore) LinkToStore();
@@ -92,7 +113,6 @@ Routine<Reply> NetworkManager::enqueue(std::string name, RpcMethod::Mask mask,
 
 void NetworkManager::queue(RPC_Param call) {
     if (call.mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
-    bool isFirst = mFreePlaces.size() == mPlaces.size();
     auto waiting = std::make_unique<RPC_Param>(std::move(call));
     if (mFreePlaces.empty()) {
         mPlaces.push_back(std::move(waiting));
@@ -100,28 +120,67 @@ void NetworkManager::queue(RPC_Param call) {
         mPlaces[mFreePlaces.back()] = std::move(waiting);
         mFreePlaces.pop_back();
     }
-    if (isFirst) start(mWork, work());
+    if (mWork.isEmpty()) start(mWork, work());
 }
 
 Routine<> NetworkManager::work() {
-    while (true) {
-        auto next = std::ranges::find_if(mPlaces, [](const auto& call) { return call != nullptr; });
-        if (next == mPlaces.end()) break;
-        auto place = static_cast<size_t>(next - mPlaces.begin());
-        Reply reply;
-        if (mPlaces[place]->args.condition.holds()) reply = co_await exchange(*mPlaces[place]);
-        RequestRPC_BaseCallBack(place, std::move(reply));
+    auto now = [] { return Engine::get().unscaledTime(); };
+    while (mFreePlaces.size() < mPlaces.size()) {
+        const auto next = findNext();
+        if (!next) {
+            co_await frames(1);
+        } else if (!mPlaces[*next]->isUnasked()) {
+            // What she does now may change what the one that hangs would tell.
+            if (mAside && !onlyTells(mPlaces[*next]->callname)) {
+                mAsideWork.clear();
+                RequestRPC_BaseCallBack(*mAside, nullptr);
+            }
+            co_await carryOut(*next);
+        } else {
+            mAside = next;
+            auto run = start(mAsideWork, carryOut(*next));
+            const double end = now() + kPatience;
+            co_await until([&] { return run->isDone() || (now() >= end && findNext()); });
+        }
+        if (!isAwaited()) SetVisibleLoadingWithMask(false);
     }
-    SetVisibleLoadingWithMask(false);
+}
+
+bool NetworkManager::isAwaited() const {
+    return std::ranges::any_of(mPlaces,
+                               [](const auto& call) { return call && !call->isUnasked(); });
+}
+
+// The lowest place; while something hangs, only what may pass it.
+std::optional<size_t> NetworkManager::findNext() const {
+    for (size_t place = 0; place < mPlaces.size(); ++place) {
+        const RPC_Param* call = mPlaces[place].get();
+        if (!call || place == mAside) continue;
+        if (!mAside || (!call->isUnasked() && !mFailed &&
+                        (onlyTells(call->callname) || onlyTells(mPlaces[*mAside]->callname))))
+            return place;
+    }
+    return std::nullopt;
+}
+
+Routine<> NetworkManager::carryOut(size_t place) {
+    Reply reply;
+    if (mPlaces[place]->args.condition.holds()) reply = co_await exchange(*mPlaces[place]);
+    RequestRPC_BaseCallBack(place, std::move(reply));
 }
 
 void NetworkManager::RequestRPC_BaseCallBack(size_t place, Reply reply) {
+    if (mAside == place) mAside.reset();
     answer(mPlaces[place]->caller, std::move(reply));
     mPlaces[place] = nullptr;
     mFreePlaces.push_back(place);
 }
 
 Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
+    auto isSilent = [&] { return call.isUnasked() && !call.args.isWatched(); };
+    if (isSilent() && Engine::get().unscaledTime() < mRestingUntil[call.callname])
+        co_return nullptr;
+    bool triesAgain = call.isUnasked() && isToldOnce(call.callname);
     const std::string key = MakeUUID::MakeUniqueID();
     double end = 0;
     while (true) {
@@ -129,30 +188,32 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         const int64_t asked = poolOf<PoolCore>().getNowUnixTime();
         RpcOutcome reply = co_await gamerpcext::RequestRPC(call.callname, call.args, key);
         if (!CheckNetworkError(reply)) {
-            if (call.mask != RpcMethod::Unasked) noteAnswer(call.callname, asked);
+            if (!call.isUnasked()) noteAnswer(call.callname, asked);
             co_return reply.result;
         }
-        if (call.caller.expired() || call.mask == RpcMethod::Unasked) {
-            logWarning(call.callname, " failed with code ", reply.error.code,
-                       ", and nobody waits for it");
+        const int32_t code = reply.error.code;
+        const bool isLate = code == singleRPCrequest::kTimedOut;
+        const bool isLost = code == singleRPCrequest::kNoConnection;
+        const bool isRefused = !isLate && !isLost;
+        const bool mayHang = isLate && isSilent() && !isAwaited();  // once more
+        if ((isLost || mayHang) && std::exchange(triesAgain, false)) continue;
+        mRefused[call.callname] = isRefused ? code : 0;
+        if (call.caller.expired() || (isSilent() && (!isForAll(code) || mFailed))) {
+            logWarning(call.callname, " failed with code ", code, ", and nobody waits for it");
+            if (call.isUnasked() && isLate && call.callname != callPurchaseProduct.name)
+                mRestingUntil[call.callname] = Engine::get().unscaledTime() + kRest;
             co_return nullptr;
         }
-        const int32_t code = reply.error.code;
-        bool isRefused =
-            code != singleRPCrequest::kTimedOut && code != singleRPCrequest::kNoConnection;
         // What may have left is posted again only when she says so: the server may do it twice.
         bool mayPost = !reply.mayHaveLeft || (!isRefused && isHarmless(call.callname, call.args));
         if (mayPost && Engine::get().unscaledTime() < end) {
             co_await unscaledSeconds(kBetweenTries);
             continue;
         }
-        mRefused[call.callname] = isRefused ? code : 0;
+        co_await until([this] { return !mFailed; });  // she answers one question at a time
         mFailed = &call;
         int button = co_await OpenNetworkErrorDialog(call.callname, reply.error);
         mFailed = nullptr;
-        // The dialog has lowered the masks. Unlocked, the buttons behind it could ask for the same
-        // again.
-        if (InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(true);
         if (button != Answer::SELECTBUTTON_RETRY) co_return nullptr;
         end = mTryingUntil = Engine::get().unscaledTime() + kTrying;
     }
@@ -176,6 +237,13 @@ int32_t NetworkManager::refusalOf(const RpcMethod& method) const {
     return found == mRefused.end() ? 0 : found->second;
 }
 
+// The dialog has lowered them. In a single frame without them, another finger could ask for the
+// same again.
+void NetworkManager::raiseMasks(bool isSentAgain) const {
+    if (InputLock::isHeld()) FadeManager::Instance().ScreenBaseMaskEnable(true);
+    if (isSentAgain && mFailed->mask == RpcMethod::WithMask) SetVisibleLoadingWithMask(true);
+}
+
 // The one that has failed learns it. The others end with the scene, or when the next one begins.
 void NetworkManager::leave(const std::string& cause) {
     if (!mFailed || mFailed->callname != cause) return;
@@ -185,6 +253,8 @@ void NetworkManager::leave(const std::string& cause) {
 
 void NetworkManager::drop() {
     mWork.clear();
+    mAsideWork.clear();
+    mAside.reset();
     mFailed = nullptr;
     for (const auto& call : mPlaces) {
         if (call) mDropped.push_back(call->caller);
@@ -209,10 +279,17 @@ void NetworkManager::Reset() {
 Routine<int> NetworkManager::OpenNetworkErrorDialog(std::string cause, data::jsonerror error) {
     FadeManager::Instance().ScreenBaseMaskEnable(false);
     SetVisibleLoadingWithMask(false);
+    bool isLost =
+        error.code == singleRPCrequest::kTimedOut || error.code == singleRPCrequest::kNoConnection;
+    bool isByItself = mFailed && mFailed->isUnasked() && !isForAll(error.code);
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogNetworkError,
-        DialogNetworkErrorParam{error.opt.dialog_type, error.opt.dialog_name, error.message,
-                                cause});
+        DialogNetworkErrorParam{error.opt.dialog_type,
+                                error.opt.dialog_name,
+                                error.message,
+                                cause,
+                                {},
+                                isByItself || (isLost && canDoWithout(cause))});
     co_return co_await answerFor(cause);
 }
 
@@ -237,6 +314,7 @@ Routine<bool> NetworkManager::wantsDownloadAgain(std::string message, bool mayHa
     if (!mFailed && !mIsLeaving && Engine::get().unscaledTime() >= mTryingUntil)
         co_return co_await OpenDataDLErrorDialog(std::move(message), mayHaveCome);
     co_await unscaledSeconds(kBetweenTries);
+    co_await until([this] { return !mFailed; });  // the question may stay open over night
     co_return true;
 }
 
@@ -286,8 +364,14 @@ Routine<> NetworkManager::showLeftBattleResult() {
     co_await until([&] { return report->isDone(); });
 }
 
+Routine<> NetworkManager::settleTimeAway() {
+    auto report = start(mTimeAway, askForTimeAway());
+    const double end = Engine::get().unscaledTime() + kPatience;
+    co_await until([&] { return report->isDone() || Engine::get().unscaledTime() >= end; });
+}
+
 Routine<> NetworkManager::askForTimeAway() {
-    Reply reply = co_await call(callBattlePass);
+    Reply reply = co_await lockedForAMoment(callBattlePass());
     // In its turn, as it is arriving.
     bool isHomeToTell = poolOf<PopUpQueue>().getPlayerLevelUpViewWait();
     if (reply && !isHomeToTell && poolOf<StageQueries>().getLeftedResultBattleCount() > 0)

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -50,6 +51,11 @@ public:
     // Without a network, a try fails at once. When the player has chosen to try again, that goes on
     // for so many seconds, at such intervals, before she is asked anew.
     static constexpr double kTrying = 10, kBetweenTries = 2;
+    // What she has tapped for waits so many seconds behind a call that hangs, and then passes it,
+    // if nobody has tapped for that one, and the order of the two doesn't matter.
+    static constexpr double kPatience = 2;
+    // What has hung for nobody, and nobody has paid for, isn't sent again for so many seconds.
+    static constexpr double kRest = 60;
     // Opens the dialog about a failure and gives the button that the player chose; see
     // DialogNetworkErrorResultEvent. If it closes by itself, she doesn't want to try again.
     Routine<int> OpenNetworkErrorDialog(std::string cause, data::jsonerror error);
@@ -69,6 +75,8 @@ public:
     // Asks how the battles went while the player was away, and shows it as soon as the screens
     // allow.
     void sendLeftBattleResult();
+    // The same for home, which waits a moment for the answer, and tells of it in its turn.
+    Routine<> settleTimeAway();
     // The latest such report, to ask whether it is over; null before the first.
     std::shared_ptr<const RunningBase> GetObservable() const { return sendLeftResult; }
 
@@ -85,14 +93,20 @@ private:
         RpcMethod::Mask mask;
         RpcArguments args;
         std::weak_ptr<Waiting> caller;
+
+        bool isUnasked() const { return mask == RpcMethod::Unasked; }
     };
     static void answer(const std::weak_ptr<Waiting>& caller, Reply reply);
 
     Routine<Reply> enqueue(std::string name, RpcMethod::Mask mask, RpcArguments arguments);
     void queue(RPC_Param call);
     Routine<> work();
+    bool isAwaited() const;  // something that she has tapped for
+    std::optional<size_t> findNext() const;
+    Routine<> carryOut(size_t place);
     void RequestRPC_BaseCallBack(size_t place, Reply reply);
     Routine<Reply> exchange(RPC_Param& call);
+    void raiseMasks(bool isSentAgain) const;
     void leave(const std::string& cause);
     void drop();
     Routine<> showInteractUser(std::string userId);
@@ -102,14 +116,16 @@ private:
     // A new call takes the place that became free last: the lowest one is next, not the oldest.
     std::vector<std::unique_ptr<RPC_Param>> mPlaces;
     std::vector<size_t> mFreePlaces;
+    std::optional<size_t> mAside;  // of a call under way for which she hasn't tapped: see kPatience
     std::map<std::string, int64_t> mAnswered;      // see answeredAt
     std::map<std::string, int32_t> mRefused;       // see refusalOf
+    std::map<std::string, double> mRestingUntil;   // see kRest
     RPC_Param* mFailed = nullptr;                  // whose error the player is asked about
     std::vector<std::weak_ptr<Waiting>> mDropped;  // wait for calls that will never be made
     bool mIsLeaving = false;  // she has chosen the title after a failure, and it hasn't begun yet
     std::weak_ptr<bool> mDownloadError;  // there while the player is asked about a download
     double mTryingUntil = 0;             // since she last chose to; by the engine's clock
-    Bag mWork;                           // goes on for as long as there are calls
+    Bag mWork, mAsideWork;               // go on for as long as there are calls
     std::shared_ptr<const RunningBase> sendLeftResult;
     Bag mInteractUser, mLeftResult, mTimeAway;
 };

@@ -62,4 +62,17 @@ void RpcCatalogue::ownGuild(RpcArguments& arguments) {
     arguments = {poolOf<GuildQueries>().getGuildIDForChat()};
 }
 
+bool RpcCatalogue::onlyTells(std::string_view method) {
+    static constexpr RpcMethod kAll[] = {
+        callHomeInfo,           callChatGetInteractUser, callGetHaveVessamorList,
+        callGetHenseiData,      callGetEquipOmikujiList, callEquipList,
+        callItemList,           callPieceList,           callGetStageList,
+        callPvpInfoList,        callPvpShopList,         callRaidBossInfoList,
+        callRaidBossInfoUpdate, callGetAllProductList,   callGachaCurrent,
+        callPresentGetList,     callGetMissionList,      callGetGuildHome,
+        callGetGuildDetail,     callGetGuildSuggest,     callGetGuildMembers,
+        callGetGuildSubmitList};
+    return std::ranges::find(kAll, method, &RpcMethod::name) != std::end(kAll);
+}
+
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "net/RpcMethod.h"
 
 namespace game {
@@ -7,7 +9,8 @@ namespace game {
 // Everything that the game server can be asked for, with the arguments that the caller gives. Where
 // none are named, there are none, or the method knows them itself.
 class RpcCatalogue {
-    static constexpr auto NoMask = RpcMethod::NoMask, WithMask = RpcMethod::WithMask;
+    static constexpr auto NoMask = RpcMethod::NoMask, WithMask = RpcMethod::WithMask,
+                          Unasked = RpcMethod::Unasked;
 
     // What a method does before it is queued: gives its arguments, or forgets what is asked for
     // anew.
@@ -86,7 +89,7 @@ public:
     static constexpr RpcMethod
         callGetStageList{"battle/stage_list", WithMask, fixed<0>},
         callGetStageListNoMask{"battle/stage_list", NoMask, fixed<0>},
-        callBattlePass{"battle/pass", NoMask, fixed<0, 0>},
+        callBattlePass{"battle/pass", Unasked, fixed<0, 0>},
         callFastQuest{"battle/pass", WithMask},  // kind, its value
         callAddBossbattle{"battle/add_bossbattle", WithMask},  // 1 or 0, crystals or ticket, count
         callBossSoutou{"battle/start", NoMask},  // stage, item count, 1
@@ -181,6 +184,9 @@ public:
         callGetGuildLoginReward{DUMMYCALLAPI, NoMask},
         callCampaignInformation{DUMMYCALLAPI, NoMask};
     // clang-format on
+
+    // Whether it changes nothing, so that its order among others doesn't matter.
+    static bool onlyTells(std::string_view method);
 };
 
 }  // namespace game

@@ -41,6 +41,8 @@ public:
     }
 
     OnlyIf condition;
+    // Asked when an unasked call fails: she is told after all, and can go on without it.
+    std::function<bool()> isWatched = [] { return false; };
 };
 
 // One thing that the game server can be asked for. To ask is to call it, with its arguments:

@@ -76,6 +76,20 @@ TEST_F(Board, TellsOfNoFailureAndTriesAgainWhenWantedAnewOrAfterAMinute) {
     }
 }
 
+TEST_F(Board, HoldsUpHerOwnCallsOnceAMinuteWhereTheServerIsSilent) {
+    const long before = asked();
+    server->next("never", "mission/enumerate", 2);
+    want();
+    for (int seconds : {15, 50}) {
+        pilot.play(seconds);
+        want();
+        pilot.play(1);
+        EXPECT_EQ(asked(), before + 1);
+    }
+    pilot.play(60);
+    EXPECT_EQ(asked(), before + 2);
+}
+
 TEST_F(Board, ShowsNothingOlderThanWhatSheHasTappedFor) {
     server->slowDown(1s);
     want();

@@ -5,7 +5,9 @@
 #include "assets/loading/DataLoader.h"
 #include "base/addresses/Arrival.h"
 #include "base/settings/LocalFolders.h"
+#include "battle_view/actors/CharacterUnit.h"
 #include "engine/core/Log.h"
+#include "net/KeepFresh.h"
 #include "net/Parrot.h"
 #include "net/SampleWorld.h"
 #include "records/master/MasterData.h"
@@ -16,8 +18,10 @@
 #include "records/replies/RaidRecords.h"
 #include "records/replies/RewardRecords.h"
 #include "records/replies/ShopRecords.h"
+#include "shell/dialogs/DialogNetworkError.h"
 #include "shell/screens/SceneManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shell/sound/MySoundManagerScript.h"
 #include "shell/widgets/PictureSlot.h"
 
 using namespace game;
@@ -345,7 +349,11 @@ TEST_F(Network, MasksFollowTheCalls) {
     EXPECT_FALSE(isShown(fades.networkmask));
     EXPECT_FALSE(isShown(fades.screenbasemask));
     server->next("late", "misc/chat_now");
+    bool wasFree = true;  // for another finger in the same frame
+    receive<DialogNetworkErrorResultEvent>(
+        bag, [&](const auto&) { wasFree = !isShown(fades.screenbasemask); });
     answer("button_Type2_Retry");
+    EXPECT_FALSE(wasFree);
     pilot.play(0.5);
     EXPECT_FALSE(last->isDone());
     EXPECT_FALSE(isShown(fades.networkmask));
@@ -369,6 +377,63 @@ TEST_F(Network, ALostLineIsTriedForAWhileBeforeSheIsAskedAgain) {
     waitFor("the reply", [&] { return call->isDone(); });
     EXPECT_TRUE(call->result().value());
     EXPECT_EQ(asked().size(), 1u);
+    expectWayOn();
+}
+
+TEST_F(Network, WhatSheTapsForPassesWhatHangsForNobody) {
+    const auto read = NetworkManager::callGetMissionList;
+    struct Case {
+        RpcMethod hanging;
+        bool changes;  // what she taps for meanwhile
+        double least, most;
+    } cases[] = {
+        {unasked(read), false, 1, 3},
+        {unasked(read), true, 1, 3},
+        {NetworkManager::callBattlePass, false, 1, 3},
+        {NetworkManager::callBattlePass, true, 9, 11},  // the later answer has to be the newer one
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(text(one.hanging.name, " ", one.changes));
+        server->next("never", one.hanging.name, 2);
+        auto hanging = start(bag, one.hanging());
+        waitFor("the call", [&] { return !asked().empty() && asked().back() == one.hanging.name; });
+        const double begun = Engine::get().unscaledTime();
+        auto hers = one.changes ? begin(NetworkManager::callPlayerNameChange, "あおい")
+                                : begin(NetworkManager::callPresentGetList);
+        waitFor("her reply", [&] { return hers->isDone(); }, 15);
+        EXPECT_TRUE(hers->result().value());
+        EXPECT_THAT(Engine::get().unscaledTime() - begun,
+                    testing::AllOf(testing::Ge(one.least), testing::Le(one.most)));
+        pilot.play(0.1);
+        EXPECT_FALSE(fades.CheckMaskEnabled());
+        waitFor("the end", [&] { return hanging->isDone(); }, 25);
+        EXPECT_FALSE(hanging->result().value());
+        server->callOffTroubles();
+        pilot.play(NetworkManager::kRest + 1);
+    }
+    expectWayOn();
+}
+
+// The line has gone silent, and she waits for a live, too.
+TEST_F(Network, TwoThatFailAtOnceAreAskedAboutOneByOne) {
+    server->next("never", "battle/pass");
+    server->next("never", "shop/get_all_list");
+    RpcArguments arguments{"0", "0"};
+    arguments.isWatched = [] { return true; };
+    auto live = start(bag, NetworkManager::Instance().RequestRPC_Unasked("battle/pass", arguments));
+    waitFor("the call", [&] { return !asked().empty(); });
+    auto hers = begin(NetworkManager::callGetAllProductList);
+    waitFor("the first question", [&] { return isDialogOpen(); }, 15);
+    pilot.play(5);
+    answer("button_Type2_Close");
+    waitFor("its end", [&] { return live->isDone(); });
+    bool wasFree = true;  // to buy the same with another finger
+    receive<DialogNetworkErrorResultEvent>(
+        bag, [&](const auto&) { wasFree = !isShown(fades.screenbasemask); });
+    answer("button_Type2_Retry");
+    EXPECT_FALSE(wasFree);
+    waitFor("her reply", [&] { return hers->isDone(); });
+    EXPECT_TRUE(hers->result().value());
     expectWayOn();
 }
 
@@ -433,9 +498,12 @@ TEST_F(Network, NothingLeavesItStuck) {
     std::function<void()> doings[] = {
         [&] {
             server->next(pick("ok", "retry", "title", "retry_title", "unknown", "garbage",
-                              "dropped", "lost"));
+                              "dropped", "lost", "never"));
         },
-        [&] { begin(NetworkManager::callChatNow); },
+        [&] {
+            begin(pick(NetworkManager::callChatNow, NetworkManager::callBattlePass,
+                       NetworkManager::callPresentGetList, unasked(NetworkManager::callItemList)));
+        },
         [&] { begin(NetworkManager::callPlayerNameChange, "だれか"); },
         [&] { bag.clear(); },
         [&] { pilot.play(0.1); },
@@ -448,11 +516,14 @@ TEST_F(Network, NothingLeavesItStuck) {
         SCOPED_TRACE(round);
         for (int step = 0; step < 12; ++step) doings[pick(0, 1, 1, 2, 3, 4, 4, 5, 6, 6)]();
         begin(NetworkManager::callChatNow);
-        waitFor("the end of all that", [&] {
-            answerSomething();
-            return bag.isEmpty() && !scenes.CheckLoading() && !isDialogOpen() &&
-                   !fades.CheckMaskEnabled();
-        });
+        waitFor(
+            "the end of all that",
+            [&] {
+                answerSomething();
+                return bag.isEmpty() && !scenes.CheckLoading() && !isDialogOpen() &&
+                       !fades.CheckMaskEnabled();
+            },
+            100);
     }
     server->callOffTroubles();
     logIn();
@@ -549,14 +620,78 @@ TEST_F(Network, ALostPictureIsTriedForAWhileBeforeSheIsAskedAgain) {
     bool hasCome = false;
     ASSERT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood());
     server->next("dropped", world::GameServer::kAnyDownload, 100);
+    server->next("retry", "misc/chat_now");
+    auto call = begin(NetworkManager::callChatNow);
+    waitFor("the question about the call", [&] { return isDialogOpen(); });
     slot.show(AppDefine::getResourceURL_MAPIMAGE("21_0001_0001"), [&] { hasCome = true; });
-    for (int times = 0; times < 2; ++times) {
+    pilot.play(1);
+    const size_t tries = server->downloaded().size();
+    pilot.play(9);
+    EXPECT_EQ(server->downloaded().size(), tries);  // the question could stay open over night
+    for (int times = 0; times < 3; ++times) {
         answer("button_Type2_Retry");
         pilot.play(9);
         EXPECT_FALSE(isDialogOpen());
     }
     server->callOffTroubles();
     waitFor("the picture", [&] { return hasCome; });
+
+    // What she does without is left alone, though a banner may want it every few seconds, and
+    // comes by itself, as the music does. A server that has said no isn't asked at once either.
+    server->next("page", world::GameServer::kAnyDownload, 100);
+    const std::string banner = AppDefine::GetResourceURL_RotationBanner("banner_raid");
+    slot.show(banner);
+    for (auto [button, seconds] :
+         {std::pair("button_Type2_Retry", 8), {"button_Type2_Close", 48}}) {
+        answer(button, 30);
+        const size_t before = server->downloaded().size();
+        for (int second = 0; second < seconds; second += 4) {
+            slot.show(banner);
+            pilot.play(4);
+            EXPECT_FALSE(isDialogOpen());
+        }
+        EXPECT_EQ(server->downloaded().size(), before);
+    }
+    // She taps for a story: that is a try, and is told of.
+    for (int taps = 0; taps < 2; ++taps) {
+        const size_t before = server->downloaded().size();
+        for (const char* part : {"cast", "main_14"})
+            start(bag, DataLoader::AssetDataLoadAsync<TextAsset>(
+                           text(AppDefine::COMMON_URL, "Adventure/Scenario/", part, ".txt")));
+        answer("button_Type2_Close");
+        pilot.play(4);
+        EXPECT_FALSE(isDialogOpen());
+        EXPECT_EQ(server->downloaded().size(), before + 1);
+    }
+    MySoundManagerScript& sound = MySoundManagerScript::Instance();
+    sound.PlayBGM(SOUND_BGM_NUM::HOME, 0);
+    pilot.play(1);
+    server->callOffTroubles();
+    pilot.play(60);
+    EXPECT_TRUE(slot.image().sprite);
+    EXPECT_TRUE(sound.AttachBGMSource.isPlaying());
+}
+
+TEST_F(Network, EffectsThatWereLostAtTheStartSoundOnceTheyCanBeHad) {
+    ASSERT_TRUE(result(Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(10)).isGood());
+    AssetManager::SaveINResourceVersion();
+    server->next("page", "*/effects", world::GameServer::kForGood);
+    MySoundManagerScript& sound = MySoundManagerScript::Instance();
+    // The list has come by the second time.
+    for (int reloads = 0; reloads < 2; ++reloads) {
+        auto reload = start(bag, sound.ReloadAudioClipDic());
+        waitFor("the reload", [&] { return reload->isDone(); });
+    }
+    auto isHeard = [&] {
+        sound.AttachSESource.stop();
+        sound.PlaySE(20);
+        pilot.play(0.1);
+        return sound.AttachSESource.isPlaying();
+    };
+    EXPECT_FALSE(isHeard());
+    server->callOffTroubles();
+    pilot.play(62);
+    EXPECT_TRUE(isHeard());
 }
 
 TEST_F(Network, AGirlWhoseFigureWasLostComesOnceItIsTriedAgain) {
@@ -573,6 +708,26 @@ TEST_F(Network, AGirlWhoseFigureWasLostComesOnceItIsTriedAgain) {
     auto next = load();  // for the next live
     waitFor("the figure", [&] { return next->isDone(); });
     EXPECT_TRUE(next->result().value());
+
+    // In a live she comes by herself.
+    server->next("page", world::GameServer::kAnyDownload, 100);
+    auto& girl = Engine::get().root().add("girl").add<CharacterUnit>();
+    girl.SetDataAsset("0003", "0003");
+    pilot.play(5);
+    EXPECT_FALSE(girl.skeleton().figure().data());
+    // The gacha's girl, too.
+    screens.ChangeScreen(ScreenName::Gacha);
+    auto dancer = [&] {
+        Object* stage = pilot.find("objSkeletonGacha");
+        return stage ? stage->find<Figure>() : nullptr;
+    };
+    waitFor("the gacha", [&] { return dancer(); });
+    pilot.play(5);
+    EXPECT_FALSE(dancer()->data());
+    server->callOffTroubles();
+    pilot.play(62);
+    EXPECT_TRUE(girl.skeleton().figure().data());
+    EXPECT_TRUE(dancer()->data());
 }
 
 TEST_F(SampleWorld, MasterDataShipsInsideToo) {

@@ -163,6 +163,42 @@ Routine<> AssetBundleLoader::CleanUnlistedAssetBundles() {
     return mCache.keepOnly(std::move(listed));
 }
 
+// --- what couldn't be had ---
+
+const BundleFailure* AssetBundleLoader::reasonToWait(const std::string& bundleName,
+                                                     double atMost) const {
+    auto found = mFailures.find(bundleName);
+    if (found == mFailures.end()) return nullptr;
+    const Failed& failed = found->second;
+    const double end = failed.time + std::min(failed.pause, atMost);
+    return Engine::get().unscaledTime() < end ? &failed.why : nullptr;
+}
+
+bool AssetBundleLoader::hasFailed(const std::string& bundleName) const {
+    return mFailures.contains(bundleName);
+}
+
+void AssetBundleLoader::leaveAlone(const std::string& bundleName, const BundleFailure& why,
+                                   double seconds) {
+    Failed& failed = mFailures[bundleName];
+    failed.why = why;
+    failed.time = Engine::get().unscaledTime();
+    failed.pause = seconds;
+}
+
+bool AssetBundleLoader::tellOf(const std::string& bundleName) {
+    return !std::exchange(mFailures[bundleName].isTold, true);
+}
+
+void AssetBundleLoader::tryAgain() {
+    for (auto& [name, failed] : mFailures) {
+        failed.isTold = false;
+        // A server that has answered says the same a moment later, and a damaged bundle costs as
+        // much as a good one.
+        failed.pause = failed.why.hasBrokenOff ? 0 : 10;
+    }
+}
+
 // --- loading ---
 
 Routine<SceneLoad> AssetBundleLoader::LoadScene(std::string assetName, LoadSceneMode mode,
@@ -232,7 +268,15 @@ Routine<BundleFailure> AssetBundleLoader::bring(std::string bundleName,
         onMemoryCache.erase(loaded);
     }
 
+    if (const auto* why = isDependency ? reasonToWait(bundleName) : nullptr) co_return *why;
+    const double begun = Engine::get().unscaledTime();
     failure = co_await DownloadAssetThenCacheAndLoadToMemory(info, url, *effort);
+    if (failure) {
+        const double took = Engine::get().unscaledTime() - begun;
+        leaveAlone(bundleName, failure, std::max(60 - took, 30.));
+    } else {
+        mFailures.erase(bundleName);
+    }
     if (!failure && !isDependency && !missing.empty()) {
         failure.error = Error::FailedToLoadDependentBundles;
         failure.reason = "failed to load/download dependent bundle:" + missing;

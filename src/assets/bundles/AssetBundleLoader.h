@@ -65,6 +65,14 @@ public:
                                                      bool considerDependencies = false,
                                                      double timeoutSec = 0);
 
+    // --- what couldn't be had: others that need it, and screens, leave it alone for a minute ---
+    // Null: there is none, or none that holds for so many seconds.
+    const BundleFailure* reasonToWait(const std::string& bundleName, double atMost = 60) const;
+    bool hasFailed(const std::string& bundleName) const;  // and hasn't come since
+    void leaveAlone(const std::string& bundleName, const BundleFailure& why, double seconds = 60);
+    bool tellOf(const std::string& bundleName);  // false: the player has heard of it already
+    void tryAgain();                             // she wants to
+
     // --- unloading; what was read from a bundle stays for as long as somebody holds it ---
     void UnloadOnMemoryAssetBundle(const std::string& bundleName);
     void UnloadOnMemoryAsset(const std::string& assetName);  // its whole bundle
@@ -91,6 +99,11 @@ private:
         std::string hash;
         std::shared_ptr<const Archive> archive;
     };
+    struct Failed {
+        BundleFailure why;
+        double time = 0, pause = 0;  // by the engine's clock
+        bool isTold = false;
+    };
     struct Files;
     Routine<BundleFailure> bring(std::string bundleName, std::shared_ptr<Effort> effort,
                                  bool isDependency);
@@ -109,6 +122,7 @@ private:
     std::shared_ptr<Files> mFiles;
     std::set<std::string> loadingAssetBundleNames;
     std::map<std::string, Loaded> onMemoryCache;
+    std::map<std::string, Failed> mFailures;
 };
 
 template <class T>

@@ -45,6 +45,11 @@ Routine<> fromInside(ResourceRequestLight<T>& request, std::string place) {
     request.isDone = true;
 }
 
+const BundleFailure* reasonToWait(const std::string& path, double atMost = 60) {
+    const AssetBundleLoader& loader = Orvanta::get().loader();
+    return loader.reasonToWait(loader.GetContainedAssetBundleName(path), atMost);
+}
+
 // A layout may have been downloaded before this program came out. Where it lacks what a screen may
 // look for, the one inside takes its place.
 Routine<> checkAge(TemplatePtr& layout, std::string path) {
@@ -62,15 +67,24 @@ Routine<> fromBundle(ResourceRequestLight<T>& request, std::string path) {
     ListDownload lists = co_await Orvanta::AssetBundle_DownloadAssetBundleListsIfNeed(
         AssetBundlesSettings::TIMEOUT_SEC);
     std::string problem = lists.reason;
-    bool hasFailed = false;
+    bool hasFailed = false, isAskedFor = false;
     if (lists.isGood()) {
         std::string listed = FilePathManager::GetFilePath(path);
         if (!listed.empty()) path = listed;
-        AssetLoad<T> load = co_await Orvanta::AssetBundle_LoadAsset<T>(path);
+        // All texts ship inside but those that she opens: stories, and pages. Each tap is a try,
+        // but a story's second text isn't another.
+        isAskedFor = std::is_same_v<T, TextAsset> && !shipsInside(placeInside<T>(path));
+        AssetLoad<T> load;
+        if (const BundleFailure* why = reasonToWait(path, isAskedFor ? 3 : 60)) {
+            load.failure = *why;
+        } else {
+            load = co_await Orvanta::AssetBundle_LoadAsset<T>(path);
+        }
         if constexpr (std::is_same_v<T, TemplatePtr>) co_await checkAge(load.asset, path);
         request.asset = std::move(load.asset);
         problem = load.failure.reason;
-        hasFailed = load.failure.error == AssetBundleLoadError::DownloadFailed;
+        hasFailed = load.failure.error == AssetBundleLoadError::DownloadFailed ||
+                    (isAskedFor && load.failure.error == AssetBundleLoadError::CrcMismatched);
     }
     if (!problem.empty()) {
         logError(path, " can't be had: ", problem);
@@ -80,7 +94,7 @@ Routine<> fromBundle(ResourceRequestLight<T>& request, std::string path) {
             co_return;
         }
     }
-    if (hasFailed) publish(AssetDownloadFailedEvent{path});
+    if (hasFailed) publish(AssetDownloadFailedEvent{path, isAskedFor});
     request.isDone = true;
 }
 
@@ -91,12 +105,33 @@ ResourceRequest<T> loadInside(std::string place) {
     return load;
 }
 
+// A newer layout is worth a moment, or she would see an old one after each update. But no screen
+// waits long for a layout that it has, and the newer one comes all the same, for the next time.
+Routine<> unlessLate(ResourceRequestLight<TemplatePtr>& request, ResourceRequest<TemplatePtr> newer,
+                     std::string place, double moment) {
+    const double end = Engine::get().unscaledTime() + moment;
+    co_await until([&] { return newer->isDone || Engine::get().unscaledTime() >= end; });
+    if (!newer->isDone) co_return co_await fromInside(request, std::move(place));
+    request.asset = newer->asset;
+    request.isDone = true;
+}
+
 template <class T>
 ResourceRequest<T> load(const std::string& path, bool isWantedFromBundles) {
     bool isInBundle = isWantedFromBundles && Orvanta::AssetBundle_IsAssetExist(path);
     std::string place = placeInside<T>(path);
     if (!isInBundle && shipsInside(place)) return loadInside<T>(std::move(place));
-    return AssetManager::Asset_LoadAssetAsyncBase<T>(path);
+    auto fromBundle = AssetManager::Asset_LoadAssetAsyncBase<T>(path);
+    if constexpr (std::is_same_v<T, TemplatePtr>) {
+        if (AssetManager::isStillToCome(path) && shipsInside(place)) {
+            const AssetBundleLoader& loader = Orvanta::get().loader();
+            double moment = loader.hasFailed(loader.GetContainedAssetBundleName(path)) ? 0 : 2;
+            auto load = std::make_shared<Load<T>>();
+            start(load->life, unlessLate(*load, std::move(fromBundle), std::move(place), moment));
+            return load;
+        }
+    }
+    return fromBundle;
 }
 
 Routine<> loadTexture(std::string path, Ref<Image> image, std::function<void()> onCompleted) {
@@ -152,8 +187,18 @@ void AssetManager::LoadTexture(const std::string& path, Image* image, Bag& dispo
     start(disposable, loadTexture(path, image, std::move(onCompleted)));
 }
 
+bool AssetManager::isStillToCome(const std::string& path) {
+    if (!Orvanta::AssetBundle_IsAssetExist(path)) return false;
+    const AssetBundleLoader& loader = Orvanta::get().loader();
+    return !loader.IsAssetBundleCachedOnStorage(loader.GetContainedAssetBundleName(path));
+}
+
 void AssetManager::UnloadOnmemoryAsset(const std::string& assetName) {
     Orvanta::AssetBundle_UnloadOnMemoryAsset(assetName);
+}
+
+bool AssetManager::isLeftAlone(const std::string& path) {
+    return Orvanta::orvanta && reasonToWait(path);
 }
 
 bool AssetManager::getForceResource() {

@@ -14,6 +14,7 @@ namespace game {
 // The bundle that holds an asset could not be downloaded; the player is to be told.
 struct AssetDownloadFailedEvent {
     std::string path;
+    bool isAskedFor = false;  // she has tapped for it, as for a story, and waits
 };
 
 // An asset on its way: ask once a frame. The asset is null when it couldn't be had. Who drops the
@@ -29,7 +30,8 @@ using ResourceRequest = std::shared_ptr<ResourceRequestLight<T>>;
 // The one door to everything that is loaded by its path: layouts (TemplatePtr), pictures
 // (SpritePtr), sounds (SoundClipPtr), texts (TextAsset) and skeletons (FigureDataPtr). It comes
 // from bundles, which are downloaded when need be. What ships inside the program stands in for what
-// no bundle has, and for layouts that are older than the program; the lists may not be here yet.
+// no bundle has, and for layouts that are older than the program or slow to come; the lists may
+// not be here yet.
 class AssetManager {
 public:
     template <class T>
@@ -46,8 +48,11 @@ public:
     // PictureSlot.
     static void LoadTexture(const std::string& path, Image* image, Bag& disposable,
                             std::function<void()> onCompleted = nullptr);
+    static bool isStillToCome(const std::string& path);  // with a bundle that isn't here yet
     // Lets go of the whole bundle that has it.
     static void UnloadOnmemoryAsset(const std::string& assetName);
+    // Its bundle couldn't be had, and isn't asked for just now.
+    static bool isLeftAlone(const std::string& path);
 
     // What must ship inside the program, for it is needed before anything has been downloaded.
     static constexpr int InResourceParamType_FORCE_RESOURCEUSE = 1;  // never from a bundle

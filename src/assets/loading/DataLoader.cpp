@@ -30,8 +30,8 @@ struct Skeletons : System {
 
 Routine<FigureDataPtr> DataLoader::Load(std::string path, std::string agentId) {
     if (const auto* kept = Skeletons::get().find(agentId)) co_return kept->data;
-    FigureDataPtr skeleton = co_await LoadSkeletonData(std::move(path));
-    Add(agentId, skeleton);
+    FigureDataPtr skeleton = co_await LoadSkeletonData(path);
+    if (skeleton || !AssetManager::isLeftAlone(path)) Add(agentId, skeleton);
     co_return skeleton;
 }
 

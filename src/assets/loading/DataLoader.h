@@ -17,7 +17,7 @@ public:
     }
 
     // A character's skeleton: from its path the first time, and then the same again, even if that
-    // was nothing.
+    // was nothing; but one that couldn't be downloaded may still come.
     static Routine<FigureDataPtr> Load(std::string path, std::string agentId);
     static Routine<FigureDataPtr> LoadSkeletonData(std::string path);  // anew, and not kept
 

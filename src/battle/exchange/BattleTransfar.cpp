@@ -23,8 +23,24 @@ BattleTransfarBase BattleTransfarBase::of(BattleStackData type, TransfarMode mod
     }
 }
 
+namespace {
+
+// Nobody taps for an everyday live.
+Routine<Reply> sendEveryday(std::string name, RpcArguments arguments) {
+    BattleManager& battle = BattleManager::Instance();
+    arguments.isWatched = [&battle] { return battle.isWatched(); };
+    Reply reply = co_await NetworkManager::Instance().RequestRPC_Unasked(std::move(name),
+                                                                         std::move(arguments));
+    if (!reply) battle.noteFailure();
+    co_return reply;
+}
+
+}  // namespace
+
 Routine<Reply> BattleTransfarBase::Send() const {
-    return NetworkManager::callBattleTransfar(apiName, objData);
+    bool isEveryday = BattleManager::Instance().GetCurrentType() == BattleStackData::Normal;
+    return isEveryday ? sendEveryday(apiName, objData)
+                      : NetworkManager::callBattleTransfar(apiName, objData);
 }
 
 NormalQuestTransfar::NormalQuestTransfar(TransfarMode mode, const RequestArray& request) {

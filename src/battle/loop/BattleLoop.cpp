@@ -118,6 +118,7 @@ Routine<> BattleManager::PreparationBeforeBattleStart() {
     takeReservation();
     DataPoolManager& pool = DataPoolManager::GetInstance();
     co_await BattleTurnAction::CanBattleLogConnection(_battleLogManager, currentBattleType);
+    mIsChosen = false;
     auto raid = pool.getRaidInfo(mRaidId);  // only lists that come from here on count the sortie
     if (currentBattleType == Raid && raid) {
         --raid->battle_count;

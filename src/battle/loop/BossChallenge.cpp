@@ -3,6 +3,7 @@
 #include "battle_view/field/BattleSound.h"
 #include "battle_view/menu/BattleMenu.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "net/NetworkManager.h"
 #include "pool/battles/BossResult.h"
 #include "pool/battles/StageQueries.h"
@@ -55,9 +56,12 @@ Routine<> BattleManager::ChangeDrawBossProgress() {
     ProgressBattleCount(pool.getBossChallengeProgress(), needed, 1);
 }
 
-// Without a reply, the arrows show what the pool still holds.
+// She hasn't asked for it: without a reply, the arrows show what the pool still holds. With one, it
+// also knows what bosses and bullet lives cost today.
 Routine<> BattleManager::SendGetStageListAsync() {
-    co_await NetworkManager::callGetStageListNoMask();
+    const RpcMethod request = unasked(NetworkManager::callGetStageListNoMask);
+    const int64_t asked = poolOf<StageQueries>().getNowUnixTime();
+    if (co_await request()) NetworkManager::Instance().noteAnswer(request.name, asked);
 }
 
 // --- results ---

@@ -10,6 +10,15 @@ namespace {
 
 constexpr double kAskAgainAfter = 30;  // seconds
 
+// Who comes to watch meanwhile has to learn why there is nothing to see.
+Routine<> waitToAskAgain() {
+    const BattleManager& battle = BattleManager::Instance();
+    const double end = Engine::get().unscaledTime() + kAskAgainAfter;
+    co_await until([&battle, end] {
+        return Engine::get().unscaledTime() >= end || battle.isWatched() || battle.hasBookedApart();
+    });
+}
+
 }  // namespace
 
 void BattleTurnAction::Initialize() {
@@ -55,11 +64,16 @@ Routine<> BattleTurnAction::BattleTutolialTask(const ResponceLog& log,
 
 Routine<> BattleTurnAction::CanBattleLogConnection(BattleLogManager& logs, BattleStackData type) {
     BattleManager& battle = BattleManager::Instance();
-    if (co_await logs.GetBattleLogAsync(type, battle.GetRequest())) co_return;
-    battle.OnErrorBattleTypeNormalSet();
-    while (!co_await logs.GetBattleLogAsync(BattleStackData::Normal, battle.GetRequest())) {
-        co_await seconds(kAskAgainAfter);
+    bool hasBegun = co_await logs.GetBattleLogAsync(type, battle.GetRequest());
+    while (!hasBegun) {
         battle.OnErrorBattleTypeNormalSet();
+        hasBegun = co_await logs.GetBattleLogAsync(BattleStackData::Normal, battle.GetRequest());
+        if (hasBegun) break;
+        battle.noteFailure();  // an answer without a battle is one, too
+        co_await waitToAskAgain();
+        if (!battle.hasBookedApart()) continue;
+        battle.takeReservation();
+        hasBegun = co_await logs.GetBattleLogAsync(battle.GetCurrentType(), battle.GetRequest());
     }
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "assets/loading/AssetManager.h"
+#include "base/addresses/AppDefine.h"
 #include "base/helpers/Random.h"
 #include "battle/OnField.h"
 #include "battle_view/actors/AnimationNameList.h"
@@ -50,7 +52,17 @@ void CharacterUnit::SetDataAsset(std::string skeletonId, std::string skinId) {
     constexpr int kFirstOfCrowd = 1014, kCrowdLooks = 9;
     if (skinId == "0000")
         skeletonId = skinId = std::to_string(kFirstOfCrowd + randomBelow(kCrowdLooks));
-    start(life(), SetDataAssetTask(skeletonId, skinId));
+    mLook.clear();
+    start(mLook, bringLook(skeletonId, skinId));
+}
+
+Routine<> CharacterUnit::bringLook(std::string skeletonId, std::string skinId) {
+    const std::string path = AppDefine::getResourcePath_SkeltonData(skeletonId);
+    co_await SetDataAssetTask(skeletonId, skinId);
+    while (!skeleton().figure().data() && AssetManager::isLeftAlone(path)) {
+        co_await until([&] { return !AssetManager::isLeftAlone(path); });
+        co_await SetDataAssetTask(skeletonId, skinId);
+    }
 }
 
 void CharacterUnit::SetSkeletonLod(SkeletonLod value) {

@@ -56,6 +56,7 @@ public:
     Routine<> SetDataAssetTask(std::string skeletonId, std::string skinId) {
         return skeleton().SetDataAsset(std::move(skeletonId), std::move(skinId));
     }
+    Routine<> bringLook(std::string skeletonId, std::string skinId);  // as soon as it can be had
     void SetOrderInLayer(int num) { skeleton().SetSortingOrder(num + 50); }
     // The outline shows only with SkeletonLod::Outline.
     void SetSkeletonLod(SkeletonLod value);
@@ -136,7 +137,7 @@ private:
     float mOutlineWidth = 0;
     int32_t mScale = 100;  // in percent
     Ref<ParticleSystem> appearParticle;
-    Bag mEffectLoad;
+    Bag mLook, mEffectLoad;
 };
 
 }  // namespace game

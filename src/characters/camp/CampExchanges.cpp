@@ -4,6 +4,7 @@
 #include "characters/celebration/Celebrations.h"
 #include "characters/widgets/BeforeStatus.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "pool/characters/CompleteHearts.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"
@@ -75,8 +76,11 @@ Routine<bool> ScreenJinei::fetchOrLeave(const RpcMethod& method) {
 
 // Has the levels confirmed that battles have brought, and celebrates each.
 Routine<> ScreenJinei::SendLevelUp() {
-    bool isConfirmed = co_await fetchOrLeave(NetworkManager::callLevelUpdate);
-    if (!isConfirmed) co_return;
+    // Nobody has tapped for it. If it fails, nobody has risen yet, and the next visit asks again.
+    const double asked = Engine::get().unscaledTime();
+    co_await lockedForAMoment(unasked(NetworkManager::callLevelUpdate)());
+    bool isLate = Engine::get().unscaledTime() - asked >= NetworkManager::kPatience;
+    if (isLate) co_await until([] { return ScreenManager::Instance().IsQuiet(); });
     std::vector<std::pair<std::string, int32_t>> risen;  // who, and from which level
     for (const data_RoomVessamorData& before : mRoomCharaList) {
         const auto& now = DataPoolManager::GetInstance().getAgentrecData(before.agentId);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/loading/DataLoader.h"
 #include "base/formats/TextFormat.h"
 #include "devtools/viewer/CharacterName.h"
 #include "shell/display/CameraManager.h"
@@ -64,10 +63,8 @@ Routine<> CharacterUnitTool::load(int id) {
     animationNameDropDown->setOptions(std::move(motions));
 
     std::string name = CharacterName::GetCharacterName(id);
-    if (!dataManager->figure().data()) {
+    if (!dataManager->figure().data())
         name = formatText("{0}：モデル{1}がありません", {name, skeleton});
-        DataLoader::Clear();  // it keeps a failed download, for the next press and for the game
-    }
     characterName->setText(name);
 }
 

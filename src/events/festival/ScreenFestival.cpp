@@ -197,7 +197,7 @@ Routine<> ScreenFestival::skeletonSetup(std::string skeletonId, std::string anim
     if (!objUnit) co_return;
     co_await objUnit->Initialize(CharacterBase::Player);
     objUnit->SetActive(true);
-    co_await objUnit->SetDataAssetTask(skeletonId, skeletonId);
+    co_await objUnit->bringLook(skeletonId, skeletonId);
     objUnit->setOutline({0, 0, 0, 1}, kOutlineWidth);
     objUnit->SetSkeletonLod(CharacterUnit::SkeletonLod::Outline);
     if (isLoop) co_return objUnit->ChangeAnimation(0, animation, true);

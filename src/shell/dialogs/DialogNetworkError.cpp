@@ -54,6 +54,10 @@ Routine<> DialogNetworkError::LoadTextData(std::string filePath, DialogNetworkEr
         if (row.empty()) throw std::runtime_error("there is no such row");
         int type = wholeNumber(row.at(4)), height = wholeNumber(row.at(5));
         if (type < 1 || type > 5) throw std::runtime_error("there is no such type");
+        bool leadsToTitle = type == DialogNetworkErrorParam::DIALOGTYPE_TOTITLE ||
+                            type == DialogNetworkErrorParam::DIALOGTYPE_RETRYTOTITLE;
+        if (param.canBeClosed && leadsToTitle)
+            type = DialogNetworkErrorParam::DIALOGTYPE_RETRYCLOSE;
         std::string message = withLineFeeds(row[3]);
         if (param.basemessage) message = replaceInOrder(std::move(message), {base});
         message = replaceInOrder(std::move(message), param.replaceStrings, 1);

@@ -23,6 +23,7 @@ struct DialogNetworkErrorParam {
     std::optional<std::string> basemessage;     // for the "{0}" of its message
     std::string cause;                          // the call, which the answer gives back
     std::vector<std::string> replaceStrings{};  // for "{1}" and on
+    bool canBeClosed = false;  // she can go on without it, so that nothing leads to the title
 };
 
 struct DialogNetworkErrorResultEvent {

@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "assets/framework/Orvanta.h"
 #include "assets/loading/AssetManager.h"
 #include "assets/loading/AssetReader.h"
 #include "base/addresses/AppDefine.h"
@@ -23,12 +22,6 @@ Row rowOf(const TextAsset& table, const std::string& key) {
     return {};
 }
 
-bool isStillToCome(const std::string& path) {
-    if (!Orvanta::AssetBundle_IsAssetExist(path)) return false;
-    const AssetBundleLoader& loader = Orvanta::get().loader();
-    return !loader.IsAssetBundleCachedOnStorage(loader.GetContainedAssetBundleName(path));
-}
-
 }  // namespace
 
 std::string dialogTable(const std::string& name) {
@@ -45,7 +38,7 @@ Routine<std::vector<std::string>> findDialogRow(std::string table, std::string k
     const std::string path = AppDefine::getResourceURL_CsvData(table);
     // A dialog that tells of a lost line can't wait for its own words to come over it.
     const std::string inside = "App/" + table + ".csv";
-    if (isStillToCome(path) && shipsInside(inside)) {
+    if (AssetManager::isStillToCome(path) && shipsInside(inside)) {
         Row row = rowOf(co_await readAsset<TextAsset>(inside), key);
         if (!row.empty()) co_return row;
     }

@@ -101,9 +101,20 @@ Routine<> MySoundManagerScript::ReloadAudioClipDic() {
 
 Routine<> MySoundManagerScript::fillSlot(std::shared_ptr<std::vector<SoundClipPtr>> table,
                                          size_t slot, std::string name) {
-    auto request = load<SoundClipPtr>(AppDefine::GetResourceSoundFilePath(name));
+    const std::string path = AppDefine::GetResourceSoundFilePath(name);
+    auto request = load<SoundClipPtr>(path);
     co_await until([&] { return request->isDone; });
     (*table)[slot] = request->asset;
+    // Nobody waits for one that couldn't be downloaded, but it comes.
+    if (!request->asset && AssetManager::isLeftAlone(path))
+        start(disposable, refillSlot(table, slot, name));
+}
+
+Routine<> MySoundManagerScript::refillSlot(std::shared_ptr<std::vector<SoundClipPtr>> table,
+                                           size_t slot, std::string name) {
+    const std::string path = AppDefine::GetResourceSoundFilePath(name);
+    co_await until([&] { return !AssetManager::isLeftAlone(path); });
+    co_await fillSlot(table, slot, name);
 }
 
 // --- effects ---
@@ -150,10 +161,16 @@ Routine<> MySoundManagerScript::playBGM(int number, float delay, bool isloop) {
     }
     if (number < 1) co_return;
     if (delay > 0) co_await seconds(delay);
-    auto request = load<SoundClipPtr>(
-        AppDefine::GetResourceSoundFilePath(file("17_0000_%04d.wav", number, 0)));
+    const std::string path =
+        AppDefine::GetResourceSoundFilePath(file("17_0000_%04d.wav", number, 0));
+    auto request = load<SoundClipPtr>(path);
     co_await until([&] { return request->isDone; });
-    if (!request->asset) co_return;
+    while (!request->asset) {
+        if (!isloop || !AssetManager::isLeftAlone(path)) co_return;
+        co_await until([&] { return !AssetManager::isLeftAlone(path); });
+        request = load<SoundClipPtr>(path);
+        co_await until([&] { return request->isDone; });
+    }
     _nextBGMNum = currentbgm = number;
     AttachBGMSource.play(request->asset, {.loops = isloop});
 }

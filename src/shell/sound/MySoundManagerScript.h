@@ -68,6 +68,8 @@ private:
     Routine<> playVoice(std::string file, float delay);
     Routine<> fillSlot(std::shared_ptr<std::vector<SoundClipPtr>> table, size_t slot,
                        std::string file);
+    Routine<> refillSlot(std::shared_ptr<std::vector<SoundClipPtr>> table, size_t slot,
+                         std::string file);
 
     int choiceTitlecallAgentID = 10001;
     std::shared_ptr<std::vector<SoundClipPtr>>

@@ -4,8 +4,18 @@
 
 #include "engine/core/Object.h"
 #include "shell/display/ResolutionManager.h"
+#include "shell/screens/ScreenBase.h"
 
 namespace game {
+namespace {
+
+bool isOnHiddenScreen(const Object& object) {
+    const Object* at = &object;
+    while (at && !at->get<ScreenBase>()) at = at->parent();
+    return at && !at->isActive();
+}
+
+}  // namespace
 
 void PictureSlot::onCreate() {
     mImage = object().get<Image>();
@@ -31,21 +41,22 @@ void PictureSlot::show(const std::string& path, std::function<void()> onShown,
     start(mLoad, load());
 }
 
-void PictureSlot::tryAgain() {
-    if (mImage->sprite || mImage->failedPicture.empty()) return;
-    std::string path = mImage->failedPicture;
-    show(path, std::exchange(mOnShown, {}));
-}
-
 Routine<> PictureSlot::load() {
     co_await until([this] { return mRequest->isDone; });
     mImage->sprite = mRequest->asset;
     // It may be there when it is asked for again.
     if (!mRequest->asset) mImage->failedPicture = std::exchange(mPath, "");
+    const std::string lost = mImage->failedPicture;
+    const bool mayCome = AssetManager::isLeftAlone(lost);
     mRequest = nullptr;
     // A background covers the window by its picture's shape.
     if (auto* background = object().get<BackgroundScaler>()) background->Reload();
     answer();
+    if (!mayCome) co_return;
+    do {
+        co_await unscaledSeconds(1);
+    } while (AssetManager::isLeftAlone(lost) || isOnHiddenScreen(object()));
+    show(lost, std::exchange(mOnShown, {}));
 }
 
 void PictureSlot::answer() {

@@ -10,7 +10,7 @@
 namespace game {
 
 // A place for pictures that are loaded by their paths: the image on its object shows what was asked
-// for last, and nothing until that is there.
+// for last, and nothing until that is there. What couldn't be downloaded comes when it can be.
 class PictureSlot : public Component {
 public:
     // Asking for what is there or on its way changes nothing. Without a path it is empty. `onShown`
@@ -19,7 +19,6 @@ public:
     // another picture.
     void show(const std::string& path, std::function<void()> onShown = {},
               std::function<void()> onFailed = {});
-    void tryAgain();  // if it stays empty because its picture couldn't be had
     const std::string& path() const { return mPath; }  // empty, too, when it couldn't be loaded
     bool isLoading() const { return mRequest != nullptr; }
 

@@ -179,7 +179,7 @@ Routine<> GachaPage::skeletonSetup(int32_t main_drop_id) {
     unit->object().scale = {0.6f, 0.6f, 0.6f};
     co_await unit->Initialize(CharacterBase::Player);
     unit->SetActive(true);
-    co_await unit->SetDataAssetTask(id, id);
+    co_await unit->bringLook(id, id);
     unit->setOutline({0, 0, 0, 1}, SKELETON_OUTLINE_WIDTH);
     unit->SetSkeletonLod(CharacterUnit::SkeletonLod::Outline);
     unit->ChangeAnimation(1, "12_0000_0010", true);

@@ -26,7 +26,12 @@ Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction com
     if (!isSure || hasArrived || !co_await isStillOffered(asked)) co_return;
     // Her town may have moved to another phone, where what she pays for here would never arrive.
     Reply shops = co_await call(NetworkManager::callGetAllProductList);
-    if (!shops || hasArrived) co_return;
+    if (!shops) co_return;
+    {
+        InputLock lock;  // an earlier receipt may be on its way
+        co_await until([] { return !PurchaseManager::Instance().IsWaitResponse(); });
+    }
+    if (hasArrived) co_return;
     bool& lock = ScreenManager::Instance().LockVipLevelUp;
     const bool wasLocked = std::exchange(lock, true);
     if (PurchaseManager::Instance().Purchase(productId, std::move(completed), unlockVipLevelUp))

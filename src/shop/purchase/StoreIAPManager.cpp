@@ -9,6 +9,7 @@
 #include "engine/records/Fields.h"
 #include "net/Call.h"
 #include "net/errorcode_DEF.h"
+#include "net/KeepFresh.h"
 #include "net/singleRPCrequest.h"
 #include "pool/core/Values.h"
 #include "pool/player/PlayerQueries.h"
@@ -104,8 +105,9 @@ void StoreIAPManager::Initialize(std::function<void()> onCompleted,
                                  OwnedAction restoreSuccessCallback) {
     if (IsInitialized()) {
         if (successCallback.isOrphaned()) successCallback = restoreSuccessCallback;
+        mIsVisitedMeanwhile = !mSending.isEmpty();
         auto waiting = next();
-        if (waiting == productList.end() || !mSending.isEmpty()) return;
+        if (waiting == productList.end() || mIsVisitedMeanwhile) return;
         successCallback = std::move(restoreSuccessCallback);
         send(waiting);
         return;
@@ -143,7 +145,10 @@ bool StoreIAPManager::Purchase(const std::string& productId, OwnedAction success
 }
 
 void StoreIAPManager::sendOrBuy(const std::string& productId) {
-    if (auto waiting = waitingFor(productId); waiting != productList.end()) return send(waiting);
+    if (auto waiting = waitingFor(productId); waiting != productList.end()) {
+        waiting->isLost = false;
+        return send(waiting);
+    }
     if (std::ranges::find(mProductList, productId, &StoreProduct::id) == mProductList.end())
         return fail();
     mUnderWay.insert(productId);
@@ -163,13 +168,13 @@ void StoreIAPManager::OnPurchaseFailed(const std::string& productId, Outcome out
 
 void StoreIAPManager::ProcessPurchase(const StorePurchase& purchase) {
     if (mHasArrived.contains(purchase.id)) return OnDeliveredAgain(purchase);
-    mUnderWay.erase(purchase.productId);
+    const bool isBoughtNow = mUnderWay.erase(purchase.productId) > 0;
     if (!hasPayload(purchase)) return platformServices()->store.finish(purchase.id);
     mHasArrived[purchase.id] = false;
     SettingSaveData::SetReceipt("");
-    if (!_isWaitResponse && isForThisTown(purchase))
-        return ConfirmPendingPurchaseAfterDelay({purchase});
-    productList.push_back({purchase});
+    const Unsent one{.purchase = purchase, .isLost = !isBoughtNow};
+    if (!_isWaitResponse && isForThisTown(purchase)) return ConfirmPendingPurchaseAfterDelay(one);
+    productList.push_back(one);
     fail();
 }
 
@@ -183,6 +188,7 @@ void StoreIAPManager::OnDeliveredAgain(const StorePurchase& purchase) {
         if (waiting == productList.end()) return;  // it is on its way to the server
         if (mUnderWay.contains(purchase.productId) && !_isWaitResponse && isForThisTown(purchase)) {
             waiting->refusals = 0;  // or the next would have the store asked again, and so on
+            waiting->isLost = false;
             return send(waiting);
         }
     }
@@ -228,8 +234,16 @@ void StoreIAPManager::ConfirmPendingPurchaseAfterDelay(Unsent one) {
 }
 
 Routine<> StoreIAPManager::SendCallPurchaseProduct(Unsent one) {
-    InputLock lock;  // until the next receipt has taken its own
-    Reply reply = co_await call(NetworkManager::callPurchaseProduct, one.purchase.receipt);
+    const RpcMethod method = NetworkManager::callPurchaseProduct;
+    std::optional<InputLock> lock;  // until the next receipt has taken its own
+    Reply reply;
+    if (one.isLost) {  // she knows, and only who wants to buy it is told so again
+        reply = co_await lockedForAMoment(unasked(method)(one.purchase.receipt));
+        lock.emplace();
+    } else {
+        lock.emplace();
+        reply = co_await method(one.purchase.receipt);
+    }
     mUnderWay.erase(one.purchase.productId);
     if (!reply) co_return OnReceiveError(std::move(one));
     OnSubmitReceiptComplete(one.purchase);
@@ -262,7 +276,11 @@ void StoreIAPManager::AfterOnSubmitReceiptComplete() {
 void StoreIAPManager::OnReceiveError(Unsent one) {
     _isWaitResponse = false;
     const int32_t code = NetworkManager::Instance().refusalOf(NetworkManager::callPurchaseProduct);
-    const bool isRefused = code != 0 && code != errorcode_DEF::RETRY_TRANSACTION;
+    const bool isRefused = code != 0 && code != errorcode_DEF::RETRY_TRANSACTION &&
+                           code != errorcode_DEF::AT_MAINTENANCE;
+    if (isRefused && std::exchange(one.isLost, false))  // of a refusal she has to hear
+        return ConfirmPendingPurchaseAfterDelay(std::move(one));
+    one.isLost = !isRefused;
     if (isRefused) one = {std::move(one.purchase), refusalsNow(one) + 1, lastLogin()};
     const std::string productId = one.purchase.productId;
     // Only who has asked for it anew has one sent that was refused before.
@@ -271,7 +289,8 @@ void StoreIAPManager::OnReceiveError(Unsent one) {
     if (SceneManager::Instance().CheckLoading()) return fail();  // on her way to the title
     if (isWantedAnew && successCallback.owner) return sendOrBuy(productId);
     fail();
-    if (isRefused && !_isWaitResponse) AfterOnSubmitReceiptComplete();
+    const bool goesOn = std::exchange(mIsVisitedMeanwhile, false) || isRefused;
+    if (goesOn && !_isWaitResponse) AfterOnSubmitReceiptComplete();
 }
 
 }  // namespace game

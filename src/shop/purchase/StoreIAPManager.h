@@ -33,8 +33,9 @@ private:
     // Paid for, and not accepted by the server.
     struct Unsent {
         StorePurchase purchase;
-        int refusals = 0;   // by the server, since that login
-        int64_t login = 0;  // its time
+        int refusals = 0;     // by the server, since that login
+        int64_t login = 0;    // its time
+        bool isLost = false;  // its answer was, and she has been told so, perhaps in an earlier run
     };
 
     Routine<> connect(Store& store, std::vector<std::string> productids);
@@ -61,7 +62,8 @@ private:
     std::vector<StoreProduct> mProductList;  // what it has on sale
     std::function<void()> mOnInitializeCmpleted;
     bool _isWaitResponse = false;
-    std::deque<Unsent> productList;  // waits for its turn, for a login, or for her other town
+    bool mIsVisitedMeanwhile = false;  // a shop, since the receipt on its way was sent
+    std::deque<Unsent> productList;    // waits for its turn, for a login, or for her other town
     // Products that the store is selling or whose receipt is being sent. It isn't kept: should the
     // store never answer, a new start sells them again.
     std::set<std::string> mUnderWay;

@@ -5,7 +5,7 @@
 #include "base/addresses/AppDefine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Utf.h"
-#include "net/NetworkManager.h"
+#include "net/KeepFresh.h"
 #include "net/singleRPCrequest.h"
 #include "pool/characters/CharacterQueries.h"
 #include "pool/player/PlayerQueries.h"
@@ -46,7 +46,7 @@ std::string nameToSend(std::string name) {
 }
 
 Routine<> reportPost() {
-    co_await NetworkManager::callChatNow();
+    co_await unasked(NetworkManager::callChatNow)();
 }
 
 }  // namespace

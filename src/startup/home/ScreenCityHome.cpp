@@ -109,7 +109,7 @@ Routine<bool> ScreenCityHome::sendGetInfo() {
     InputLock lock;
     Reply reply = co_await NetworkManager::callHomeInfo(0);
     if (reply && TutorialCityManager::Instance().isBattleStart()) {
-        co_await NetworkManager::callBattlePass();
+        co_await NetworkManager::Instance().settleTimeAway();
     }
     co_return reply != nullptr;
 }

@@ -203,6 +203,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::sendGetBaseJson() {
         return std::ranges::none_of(mPicture, [](auto* picture) { return picture->isLoading(); });
     });
     co_await appear(*mTitle);
+    mOlderLists = Orvanta::Manifest_LoadRuntimeManifest();
     bool isThere = co_await loadVersionJSONWWW();
     if (!isThere) co_return backToStart();
     startCrashReportsIfSampled();
@@ -270,7 +271,15 @@ Routine<ScreenInitialize::Next> ScreenInitialize::readBundleList() {
     if (!list.isGood()) {
         bool hasCome = list.error == ListDownloadError::FailedToStoreDownloadedAssetBundleList;
         bool isRetry = co_await NetworkManager::Instance().wantsDownloadAgain(address, hasCome);
-        co_return isRetry ? MAINVISUALDL : backToStart();
+        if (isRetry) co_return MAINVISUALDL;
+        // The older list will do, if there is one, with its bundles where they were.
+        co_await until([] {
+            return Orvanta::Debug_AssetBundle_FeatureState() !=
+                   AssetBundlesFeatureState::ListDownoading;
+        });
+        Orvanta::Manifest_UpdateRuntimeManifest(mOlderLists);
+        Orvanta::get().InitializeAssetBundleFeature();
+        if (!Orvanta::AssetBundle_IsAssetBundleFeatureReady()) co_return backToStart();
     }
     AssetBundlePreloader::Ask onlyMeasure = [this](std::vector<std::string> bundles) {
         return measure(std::move(bundles));
@@ -294,7 +303,9 @@ Routine<ScreenInitialize::Next> ScreenInitialize::GameStartForDL() {
 }
 
 Routine<ScreenInitialize::Next> ScreenInitialize::downloadBundles() {
-    AssetBundlePreloader::Ask question = [this](std::vector<std::string> bundles) {
+    size_t wanted = 0;
+    AssetBundlePreloader::Ask question = [this, &wanted](std::vector<std::string> bundles) {
+        wanted = bundles.size();
         return confirm(std::move(bundles));
     };
     AssetBundlePreloader::Progress progress = [this](double fraction) { showProgress(fraction); };
@@ -306,6 +317,15 @@ Routine<ScreenInitialize::Next> ScreenInitialize::downloadBundles() {
         bool isRetry = co_await network.OpenDataDLErrorDialog(preload.reason, true);
         mLoadingGauge->setActive(false);
         if (isRetry) co_return RESOURCEDLCONFIRM;
+        // She has been told, and waits no second time for it. Others haven't been tried, but where
+        // none has come, they wouldn't either.
+        const bool hasNoneCome = preload.failures.size() == wanted;
+        AssetBundleLoader& loader = Orvanta::get().loader();
+        for (const auto& [bundle, why] : preload.failures) {
+            if (!hasNoneCome && !loader.hasFailed(bundle)) continue;
+            loader.leaveAlone(bundle, why);
+            loader.tellOf(bundle);
+        }
     }
     // What has come is used; where a bundle is missing, what ships inside the program stands in.
     co_await DownloadFinishedSetting();

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "assets/lists/AppManifestStore.h"
 #include "engine/ui/Slider.h"
 #include "shell/screens/ScreenBase.h"
 #include "shell/widgets/PictureSlot.h"
@@ -109,8 +110,9 @@ private:
     MakerLogFadeInAnimation* mFadeIn = nullptr;
     MakerLogFadeOutAnimation* mFadeOut = nullptr;
     bool isBackKeyLock = false;
-    bool mIsLoaded = false;        // what the logos hide: sounds and texts
-    int64_t resourceDLWeight = 0;  // bytes to be downloaded
+    bool mIsLoaded = false;             // what the logos hide: sounds and texts
+    int64_t resourceDLWeight = 0;       // bytes to be downloaded
+    RuntimeManifestObject mOlderLists;  // those in use when she came here
 };
 
 }  // namespace game

@@ -270,6 +270,17 @@ TEST_F(AssetServer, GivesLayoutsThatHaveWhatTheProgramLooksFor) {
     EXPECT_THAT(placeOf("Assets/Older.prefab"), testing::StartsWith("layouts/Older.xml"));
     EXPECT_THAT(placeOf("Assets/Newer.prefab"), testing::StartsWith("bundles/"));
     EXPECT_THAT(placeOf("Assets/Other.prefab"), testing::StartsWith("bundles/"));
+
+    // Nobody waits long for a newer one, but it comes.
+    offer("a", {{"Assets/Newer.prefab", wanted}});
+    downloadList();
+    spoil("/a", [](auto& answer) { answer.delay = std::chrono::milliseconds(200); });
+    auto request = AssetManager::Asset_LoadAssetAsync<TemplatePtr>("Assets/Newer.prefab");
+    app.engine.frame(3);
+    ASSERT_TRUE(request->isDone);
+    EXPECT_THAT(request->asset->place(), testing::StartsWith("layouts/"));
+    waitFor([] { return !AssetManager::isStillToCome("Assets/Newer.prefab"); });
+    EXPECT_THAT(placeOf("Assets/Newer.prefab"), testing::StartsWith("bundles/"));
     EXPECT_THAT(complaints, IsEmpty());
 }
 

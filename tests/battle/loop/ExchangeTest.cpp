@@ -45,22 +45,32 @@ TEST_F(Exchange, WhicheverCallFailsTheLoopGoesOnAndEveryLiveIsPaidOnce) {
     });
     const int64_t goldBefore = pool.getGameMoney();
     begin();
-    // Of a lost line she is told only when it has been tried for a while.
-    const std::tuple<const char*, const char*, int, int> troubles[] = {
-        {"ok", "battle/start", 1, 1},    {"ok", "battle/start", 10, 10},
-        {"lost", "battle/start", 10, 2}, {"ok", "battle/end", 10, 10},
-        {"lost", "battle/end", 1, 1},    {"ok", "battle/stage_list", 10, 10},
+    server->next("ok", "battle/stage_list", 100);  // she hasn't asked for them, and isn't told
+    // Who watches is told once, and again whenever she tries again.
+    const std::tuple<const char*, const char*, const char*, int, int> troubles[] = {
+        {ScreenName::Quest, "ok", "battle/start", 1, 1},
+        {ScreenName::Quest, "ok", "battle/start", 3, 1},
+        {ScreenName::Quest, "maintenance", "battle/start", 3, 3},
+        {ScreenName::Quest, "lost", "battle/start", 10, 2},
+        {ScreenName::Quest, "ok", "battle/end", 3, 1},
+        {ScreenName::Quest, "lost", "battle/end", 2, 1},
+        {ScreenName::CityHome, "title", "battle/start", 3, 0},
+        {ScreenName::CityHome, "lost", "battle/end", 3, 0},
     };
-    for (auto [trouble, method, times, told] : troubles) {
-        SCOPED_TRACE(text(method, " ", trouble, " ", times));
+    for (auto [screen, trouble, method, times, told] : troubles) {
+        SCOPED_TRACE(text(screen, " ", method, " ", trouble, " ", times));
+        for (const char* id : {ScreenName::CityHome, screen}) {
+            screens.ChangeScreen(id);
+            waitFor(id);
+        }
         messages = 0;
         server->next(trouble, method, times);
-        for (int lives = 0; messages < told && lives < times; ++lives) nextLive();
+        for (int lives = 0; lives < 3; ++lives) nextLive();
         EXPECT_EQ(messages, told);
         int64_t gold = goldBefore - promised.rbegin()->second;  // that one is still going on
         for (auto [time, reward] : promised) gold += reward;
         EXPECT_EQ(pool.getGameMoney(), gold);
-        EXPECT_TRUE(isInFront(ScreenName::CityHome));
+        EXPECT_TRUE(isInFront(screen));
     }
 }
 
@@ -68,14 +78,21 @@ TEST_F(Exchange, AStartThatBringsNoBattleGivesWayToANormalOneEveryHalfMinute) {
     std::vector<double> times;
     answer("battle/start", [&](json::object& result) {
         times.push_back(Engine::get().unscaledTime());
-        if (times.size() == 1) result.erase("battle");
-        if (times.size() == 2 || times.size() == 3) result["battle"].as_object().erase("start");
+        const size_t time = times.size();
+        if (time == 1 || time == 5) result.erase("battle");
+        if (time == 2 || time == 3 || time == 6) result["battle"].as_object().erase("start");
     });
     begin();
     ASSERT_EQ(times.size(), 4u);
     EXPECT_LT(times[1] - times[0], 1);
     EXPECT_NEAR(times[2] - times[1], 30, 1);
     EXPECT_NEAR(times[3] - times[2], 30, 1);
+    watch();
+    nextLive();
+    ASSERT_EQ(times.size(), 7u);
+    EXPECT_NEAR(times[6] - times[5], 30, 1) << "while she looks on";
+    screens.ChangeScreen(ScreenName::CityHome);
+    waitFor(ScreenName::CityHome);
 
     // The end call names the stage that was fought, whatever has been chosen.
     sent.clear();
@@ -92,6 +109,22 @@ TEST_F(Exchange, AStartThatBringsNoBattleGivesWayToANormalOneEveryHalfMinute) {
                                   "battle/start 60101 0 0", "battle/start 60101 0 0"));
 }
 
+TEST_F(Exchange, ARaidBeginsThoughNoEverydayLiveCan) {
+    begin();
+    learn(R"({"marshaling": {"raid": {"raid_id": "r7"}}})", "raid/marshaling");
+    server->next("ok", "battle/start", 100);
+    hurry();
+    pilot.play(20);
+    auto hold = battle.holdNext();
+    battle.SetBattleTypeStack(Raid);
+    pilot.play(5);
+    EXPECT_EQ(battle.GetCurrentType(), Normal);
+    hold.reset();
+    waitFor("the raid", [&] { return battle.IsBattleStart(); });
+    EXPECT_EQ(battle.GetCurrentType(), Raid);
+    EXPECT_EQ(messages, 0);
+}
+
 TEST_F(Exchange, AStageThatIsntThereGivesWayToOneOfTheList) {
     answer("battle/start",
            [](json::object& result) { recordIn(result, "estimate")["stage_id"] = 7; });
@@ -100,7 +133,7 @@ TEST_F(Exchange, AStageThatIsntThereGivesWayToOneOfTheList) {
                [](json::object& result) { result["battle"].as_object().erase("estimate"); });
     begin();
     for (int lives = 0; lives < 2; ++lives) nextLive();
-    EXPECT_EQ(messages, 1);
+    EXPECT_EQ(messages, 0);
     EXPECT_EQ(battle.GetRequest()[Stage_Id], kFirstStage);
 }
 

@@ -36,7 +36,10 @@ struct LoopWorld : LiveWorld {
     void putUpWith(const std::string& what, const std::function<bool()>& hasCome) {
         auto isAsked = [&] { return isInFront(game::ScreenName::DialogNetworkError); };
         while (waitFor(what, [&] { return hasCome() || isAsked(); }, kLongestLive), !hasCome()) {
-            pilot.tap(shows("button_Type1_OK") ? "button_Type1_OK" : "button_Type4_Retry");
+            for (const char* button :
+                 {"button_Type1_OK", "button_Type2_Retry", "button_Type4_Retry"}) {
+                if (shows(button)) pilot.tap(button);
+            }
             ++messages;
         }
     }

@@ -94,6 +94,30 @@ TEST_F(TimeAway, OutlastsAMinuteAwayOverWhateverComesAfterTheLogin) {
     EXPECT_EQ(told, paid);
 }
 
+TEST_F(TimeAway, IsToldLaterWhereHomeWouldHaveToWait) {
+    leaveAndPass(20h);
+    logIn();
+    server->slowDown(4s);
+    SceneManager::Instance().SetScene(SceneName::MAIN);
+    waitFor("home", [&] { return isHomeAgain(); }, 30);
+    EXPECT_THAT(read, testing::IsEmpty());
+    server->slowDown(0s);
+    waitFor("the report", [&] { return isHomeAgain() && !read.empty(); });
+    EXPECT_THAT(read, ElementsAre(ScreenName::LeftedResult));
+    EXPECT_GT(paid, 0);
+    EXPECT_EQ(told, paid);
+}
+
+TEST_F(TimeAway, IsToldEvenIfItsAnswerComesTooLate) {
+    leaveAndPass(20h);
+    logIn();
+    server->next("late", "battle/pass");
+    SceneManager::Instance().SetScene(SceneName::MAIN);
+    waitFor("the report", [&] { return isHomeAgain() && !read.empty(); }, 30);
+    EXPECT_THAT(read, ElementsAre(ScreenName::LeftedResult));
+    EXPECT_EQ(told, paid);
+}
+
 TEST_F(TimeAway, IsToldAgainUntilSheHasClosedItHerself) {
     enterTown();
     for (const char* screen : {ScreenName::Etc, ScreenName::Souko}) {
@@ -114,7 +138,6 @@ TEST_F(TimeAway, IsToldEvenIfItsAnswerIsLostWhileSheIsAwayAgain) {
     sleepFor(3h);
     pilot.play(0.1);
     sleepFor(2min);
-    pilot.tap("DialogNetworkError/button_Type4_Retry");
     waitFor(ScreenName::LeftedResult);
     waitFor("home", [&] { return isHomeAgain(); });
     EXPECT_THAT(read, ElementsAre(ScreenName::LeftedResult));

@@ -138,16 +138,32 @@ TEST_F(CampScreen, AShowThatGoesWithoutAWordHasFailed) {
     EXPECT_EQ(textOf("Text_JewelSlotNum"), "/4") << "news comes all the same";
 }
 
-TEST_F(CampScreen, WithoutItsListOrItsLevelsItLeadsHome) {
+TEST_F(CampScreen, WithoutItsListItLeadsHomeAndNewLevelsMayWaitForTheNextVisit) {
     become("newcomers");
     addScreen<ScreenBase>(ScreenName::CityHome, "<Screen/>");
-    for (const char* method : {"agent/inventry", "agent/level_update"}) {
-        failNext(method);
-        screens.ChangeScreen(ScreenName::Jinei);
-        acceptFailure();
-        waitFor(ScreenName::CityHome);
-        EXPECT_TRUE(pool.isVessamorLevelUp());
-    }
+    failNext("agent/inventry");
+    screens.ChangeScreen(ScreenName::Jinei);
+    acceptFailure();
+    waitFor(ScreenName::CityHome);
+
+    failNext("agent/level_update");
+    screens.ChangeScreen(ScreenName::Jinei);
+    waitFor("the levels", [&] { return timesAsked("agent/level_update") == 1; });
+    pilot.play(2);
+    EXPECT_TRUE(isInFront(ScreenName::Jinei));
+    EXPECT_TRUE(pool.isVessamorLevelUp());
+    screens.ChangeScreen(ScreenName::CityHome);
+    waitFor(ScreenName::CityHome);
+
+    server->next("never", "agent/level_update");
+    screens.ChangeScreen(ScreenName::Jinei);
+    waitFor("the levels", [&] { return timesAsked("agent/level_update") == 2; });
+    pilot.play(2.5);
+    EXPECT_FALSE(fades.CheckMaskEnabled());
+    screens.ChangeScreen(ScreenName::CityHome);
+    waitFor(ScreenName::CityHome);
+    pilot.play(NetworkManager::kRest + 10);
+    enter();
 }
 
 TEST_F(CampScreen, AutomaticChoicesStayOnlyIfTheServerAgrees) {

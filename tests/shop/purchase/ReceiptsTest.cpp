@@ -151,6 +151,35 @@ TEST_F(Receipts, WhatStillWaitsIsSentAndNotChargedAgain) {
     EXPECT_EQ(unfinishedPurchases(), 0u);
 }
 
+TEST_F(Receipts, OneThatIsLostOnEveryWayIsToldOfToWhoBuysIt) {
+    visit();
+    for (auto [trouble, button] : {std::pair("maintenance", "button_Type3_ToTitle"),
+                                   {"never", "button_Type4_ToTitle"},
+                                   {"dropped", "button_Type4_ToTitle"}}) {
+        SCOPED_TRACE(trouble);
+        const auto before = receiptsSent();
+        server->next(trouble, kReceiptCall, 2);
+        buy("city.coin1");
+        giveUp(button);
+        logIn();
+        visit();
+        const double begun = Engine::get().unscaledTime();
+        settle();
+        EXPECT_LT(Engine::get().unscaledTime() - begun, 3) << "she isn't locked for longer";
+        waitFor("the answer", [&] { return !purchases.IsWaitResponse(); });
+        EXPECT_FALSE(shows("DialogNetworkError"));
+        EXPECT_EQ(receiptsSent(), before + 2);
+    }
+
+    server->next("ok", kReceiptCall, 2);
+    visit();
+    giveUp("button_Type1_OK");  // of a refusal she has to hear
+    buy("city.coin1");
+    settle();
+    EXPECT_EQ(paid(), 60);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+
 TEST_F(Receipts, WhatIsRefusedTwiceIsSoldAnewAndArrivesAfterALogin) {
     visit();
     server->next("ok", kReceiptCall, 2);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <boost/algorithm/string/replace.hpp>
 #include <filesystem>
 
 #include "assets/loading/AssetManager.h"
@@ -15,6 +16,7 @@
 #include "engine/io/TemporaryFolder.h"
 #include "engine/net/BlockingExchange.h"
 #include "net/NetworkManager.h"
+#include "net/Parrot.h"
 #include "net/singleRPCrequest.h"
 #include "play/SampleGame.h"
 #include "pool/battles/BossResult.h"
@@ -226,12 +228,45 @@ TEST_F(Startup, GoesOnWhateverFails) {
     tap("mButtonDownload");
     waitFor("mTitleButtons");
 
+    // Without the newest list of bundles, the one that she has will do, and so will the bundles,
+    // though the version file names another place for them.
+    std::string version = engine::exchangeBlocking({.url = singleRPCrequest::versionurl})->body();
+    boost::replace_all(version, "AssetBundles", "Moved");
+    for (int starts = 0; starts < 2; ++starts) {
+        begin();
+        Parrot moved(BuildSettings::get().versionServer, {.body = version});
+        tap("DialogNetworkError/button_Type2_Close");
+        waitFor("mTitleButtons");
+    }
+
     // A login that fails leaves the title as it was.
     game->server.next("ok", "city/login");
     tap("mButtonStart");
     tap("DialogNetworkError/button_Type1_OK");
     tap("mButtonStart");
     waitFor("ScreenCityHome/mVessamorImage");
+}
+
+TEST_F(Startup, WaitsOnceForDownloadsThatNeverCome) {
+    agree();
+    game->server.next("never", world::GameServer::kAnyDownload, 1000);
+    download();
+    tap("DialogNetworkError/button_Type2_Close");
+    const double answered = Engine::get().unscaledTime();
+    tap("mButtonStart");
+    waitFor("ScreenCityHome");
+    EXPECT_LT(Engine::get().unscaledTime() - answered, 30);
+}
+
+TEST_F(Startup, IsNotAskedAgainAtHomeAboutDownloadsThatSheHasDoneWithout) {
+    agree();
+    game->server.next("page", world::GameServer::kAnyDownload, world::GameServer::kForGood);
+    download();
+    tap("DialogNetworkError/button_Type2_Close");
+    tap("mButtonStart");
+    waitFor("ScreenCityHome");
+    player->play(20);
+    EXPECT_TRUE(ScreenManager::Instance().CheckDisable(ScreenName::DialogNetworkError));
 }
 
 TEST_F(Startup, BeginsAgainOnlyOnceWhenItsQuestionIsTakenAway) {
