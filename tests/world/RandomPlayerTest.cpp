@@ -2,9 +2,11 @@
 
 #include <cstdlib>
 
+#include "battle/BattleManager.h"
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
 #include "net/Call.h"
+#include "net/KeepFresh.h"
 #include "play/soak/FreshSelf.h"
 #include "play/soak/RandomPlayer.h"
 #include "pool/DataPoolManager.h"
@@ -144,6 +146,40 @@ TEST_F(Audited, FindsAYesOnTheSpotThatSheWasTappingBeforeTheQuestion) {
     EXPECT_NO_THROW(audit.check());
     answerAfter(0.3);
     expectFinding("in haste has answered a question: depot/item_sell");
+}
+
+TEST_F(Audited, FindsAGameThatHasNoPatienceWithWhatIsOut) {
+    const game::RpcMethod method = game::unasked(game::NetworkManager::callGachaCurrent);
+    city.server.next("page", method.name, GameServer::kForGood);
+    auto ask = [&] {
+        engine::start(calls, method());
+        player.play(1);
+    };
+    for (int times = 0; times < 6; ++times) ask();
+    EXPECT_NO_THROW(audit.check());
+    ask();
+    expectFinding("gacha/current is out, and is asked for 7 times");
+}
+
+TEST_F(Audited, FindsAFailureThatSheIsToldUnasked) {
+    const game::RpcMethod method = game::NetworkManager::callGachaCurrent;
+    city.server.next("page", method.name, GameServer::kForGood);
+    engine::start(calls, game::call(method));  // she has tapped, and waits
+    player.play(1);
+    game::ScreenManager::Instance().RemoveScreen(game::ScreenName::DialogNetworkError);
+    player.play(1);
+    EXPECT_NO_THROW(audit.check());
+    engine::start(calls, method());
+    player.play(1);
+    expectFinding("told that gacha/current is out, though she hasn't asked");
+}
+
+TEST_F(Audited, FindsLivesThatHaveStopped) {
+    game::BattleManager::Instance().Stop();
+    player.play(200);
+    EXPECT_NO_THROW(audit.check());
+    player.play(50);
+    expectFinding("the lives have stopped");
 }
 
 TEST_F(Audited, FindsAProductThatIsBoughtTwiceForOneTap) {

@@ -183,6 +183,19 @@ TEST_F(Server, WritesWhatItIsToldAsOthersWouldIfAsked) {
     EXPECT_NE(ask(her, "shop/get_all_list", {"0"}, "key"), first);
 }
 
+TEST_F(Server, KeepsWhatIsOutForGoodSoUntilToldOtherwise) {
+    Caller her = logIn("her");
+    auto isOut = [&](const char* method) { return wordsOf(ask(her, method, {"0"})) != ""; };
+    EXPECT_EQ(post("/each/retry/depot/*"), 200);
+    for (int times = 0; times < 3; ++times) {
+        EXPECT_TRUE(isOut("depot/item_list"));
+        EXPECT_TRUE(isOut("depot/equip_list"));
+        EXPECT_FALSE(isOut("misc/chat_now"));
+    }
+    EXPECT_EQ(post("/calm"), 200);
+    EXPECT_FALSE(isOut("depot/item_list"));
+}
+
 TEST_F(Server, SaysWhenItsDiskIsFull) {
     Caller her = logIn("her");
     server->shiftClock(1h);  // or she would have been here just now

@@ -159,6 +159,7 @@ struct GameServer::State {
     std::string overview();
     void play(const std::string& player, const std::string& uid);
     void next(const std::string& kind, const std::string& where, int times);
+    void callOffTroubles();
     std::int64_t now() const { return stepped.value_or(std::time(nullptr)) + shift.count(); }
 
     std::mutex mutex;  // tests and the server's thread
@@ -259,8 +260,12 @@ void GameServer::State::next(const std::string& kind, const std::string& where, 
 
 void GameServer::callOffTroubles() {
     std::lock_guard lock(mState->mutex);
-    mState->troubles.callOff();
-    mState->chat.refusals = 0;
+    mState->callOffTroubles();
+}
+
+void GameServer::State::callOffTroubles() {
+    troubles.callOff();
+    chat.refusals = 0;
 }
 
 void GameServer::closeWorld(int id) {
@@ -373,7 +378,8 @@ void GameServer::State::note(const std::string& what, bool isDownload) {
     if (all.size() == 2 * kForgotten) all.erase(all.begin(), all.begin() + kForgotten);
     all.push_back(what);
     troubles.choose(what, isDownload);
-    if (watcher && !troubles.present().empty()) watcher({troubles.present(), ""});
+    if (watcher && !troubles.present().empty())
+        watcher({.trouble = troubles.present(), .out = troubles.lasts() ? what : ""});
 }
 
 HttpAnswer GameServer::State::answer(const HttpRequest& request) {
@@ -447,7 +453,8 @@ std::string GameServer::State::overview() {
     for (const auto& [name, about] : ready.list()) page += name + ": " + about + "\n";
     page +=
         "\nWhat can go wrong, with POST /next/NAME for the next call, or /next/NAME/METHOD\n"
-        "for the next of that method (/next/lost/misc/name_change):\n\n";
+        "for the next of that method (/next/lost/misc/name_change). /each/NAME/METHOD is for\n"
+        "all of them until POST /calm. Bundles are named by their path (/each/page/*/girl_*):\n\n";
     for (const Trouble& one : GameServer::troubles()) {
         page += std::string(one.name) + ": " + one.what + "\n";
     }
@@ -462,15 +469,18 @@ std::string GameServer::State::overview() {
 HttpAnswer GameServer::State::order(const std::string& what) {
     HttpAnswer answer;
     std::string_view path = what;
-    if (path.starts_with("/next/")) {
+    const bool isForGood = path.starts_with("/each/");
+    if (isForGood || path.starts_with("/next/")) {
         size_t end = std::min(path.find('/', 6), path.size());
         std::string name(path.substr(6, end - 6));
         if (std::ranges::find(GameServer::troubles(), name, &Trouble::name) ==
             GameServer::troubles().end()) {
             answer.status = 404;
         } else {
-            next(name, what.substr(std::min(end + 1, what.size())), 1);
+            next(name, what.substr(std::min(end + 1, what.size())), isForGood ? kForGood : 1);
         }
+    } else if (path == "/calm") {
+        callOffTroubles();
     } else if (path.starts_with("/play/")) {
         size_t end = std::min(path.find('/', 6), path.size());
         std::string name = what.substr(6, end - 6),

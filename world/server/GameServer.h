@@ -59,9 +59,11 @@ public:
     };
     static const std::vector<Trouble>& troubles();
     // The next answers go wrong in this way; with a method or a path, only those to it, while all
-    // others pass: next("dropped", "battle/start", 10).
+    // others pass: next("dropped", "battle/start", 10). An asterisk stands for any part of a path:
+    // next("page", "*/girl_*", kForGood).
     void next(const std::string& trouble, const std::string& where = "", int times = 1);
     static constexpr const char* kAnyDownload = "download";  // in place of a path
+    static constexpr int kForGood = 1'000'000;               // until troubles are called off
     void callOffTroubles();                                  // those that are still to come
     void closeWorld(int id);  // one of the game's, to those who would enter; 0: all are open
     // From now on every answer takes so long, as on a poor line.
@@ -90,6 +92,7 @@ public:
         Arguments arguments = {};
         bool movesGoods = false;  // she has paid something, or been given something
         std::string result = {};  // as JSON text
+        std::string out = {};     // the method or path that has met a trouble for good
     };
     void watch(std::function<void(Event)> tell);  // it is called on the server's thread
 

@@ -1,5 +1,7 @@
 #include "server/Troubles.h"
 
+#include <fnmatch.h>
+
 #include <map>
 
 #include "server/core/HttpServer.h"
@@ -34,13 +36,14 @@ const std::vector<GameServer::Trouble>& GameServer::troubles() {
 void Troubles::choose(const std::string& asked, bool isDownload) {
     mPresent.clear();
     for (auto next = mOrdered.begin(); next != mOrdered.end(); ++next) {
-        bool isMeant =
-            next->where.empty()
-                ? isDownload == (next->trouble == "damaged")
-                : next->where == asked || (isDownload && next->where == GameServer::kAnyDownload);
+        bool isMeant = next->where.empty()
+                           ? isDownload == (next->trouble == "damaged")
+                           : fnmatch(next->where.c_str(), asked.c_str(), 0) == 0 ||
+                                 (isDownload && next->where == GameServer::kAnyDownload);
         if (!isMeant) continue;
         mPresent = next->trouble;
-        if (--next->times == 0) mOrdered.erase(next);
+        mLasts = next->times == GameServer::kForGood;
+        if (!mLasts && --next->times == 0) mOrdered.erase(next);
         return;
     }
 }

@@ -19,6 +19,7 @@ public:
     // is meant for them.
     void choose(const std::string& asked, bool isDownload);
     const std::string& present() const { return mPresent; }  // empty: none
+    bool lasts() const { return mLasts; }                    // the present one
     // Those of the connection. False: there is still something to answer.
     bool spoil(HttpAnswer& answer) const;
     void refuse() const;  // throws those of the game, which are errors among others
@@ -30,6 +31,7 @@ private:
     };
     std::vector<Ordered> mOrdered;
     std::string mPresent;
+    bool mLasts = false;
 };
 
 }  // namespace world

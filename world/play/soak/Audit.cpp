@@ -87,8 +87,18 @@ std::optional<double> Audit::secondsSinceTrouble() const {
     return mTroubledAt ? std::optional(now() - *mTroubledAt) : std::nullopt;
 }
 
+std::optional<double> Audit::secondsSincePassingTrouble() const {
+    return mPassingTroubleAt ? std::optional(now() - *mPassingTroubleAt) : std::nullopt;
+}
+
+// Some of what was asked for still waits for its answer.
+void Audit::noteOutageEnds() {
+    mPassingTroubleAt = now();
+}
+
 void Audit::noteTimeAway() {
     takeEvents();
+    mPatience.noteTimeAway();
     std::erase_if(mDeals, [](const auto& deal) { return isOfLive(deal.first.first); });
 }
 
@@ -104,6 +114,8 @@ Routine<> Audit::watch() {
     for (;; co_await frames(1)) {
         takeEvents();
         mHaste.look();
+        mPatience.look();
+        if (!mPatience.difference().empty()) find(mPatience.difference());
         mIsAskedOfError = shows(ScreenName::DialogNetworkError);
         noteRefusal();
         followVisit();
@@ -123,10 +135,13 @@ void Audit::takeEvents() {
 
 void Audit::take(const GameServer::Event& event) {
     mCalm = 0;  // its answer may be on its way for less than a frame
-    if (!event.trouble.empty()) {
-        mTroubledAt = now();
-        mVisit.reset();
-    }
+    if (!event.trouble.empty()) mTroubledAt = now();
+    const bool isLive = isOfLive(event.method) && event.method != kTimeAway;
+    if (isLive || !event.trouble.empty()) mPatience.noteLive();
+    if (!event.out.empty())
+        mPatience.noteRefusal(event.out);
+    else if (!event.trouble.empty() && event.method.empty())
+        mPassingTroubleAt = now();
     if (!event.trouble.empty() && !event.method.empty()) mHasMissedAnswer = true;
     mGoodsMoved += event.movesGoods ? 1 : 0;
     if (event.method == kPurchase) {
@@ -171,7 +186,10 @@ void Audit::followVisit() {
     bool isStoreTroubled = store.next != Outcome::Done || store.delay > 0;
     // A shop that has just opened may have met its trouble, and used it up.
     bool wasStoreTroubled = std::exchange(mIsStoreTroubled, isStoreTroubled);
-    if (isStoreTroubled || wasStoreTroubled || mIsAskedOfError || !shows(ScreenName::Footer))
+    // It sends them before it shows, and says nothing if that fails.
+    bool isServerTroubled = secondsSinceTrouble().value_or(kDelivery) < kDelivery;
+    if (isStoreTroubled || wasStoreTroubled || isServerTroubled || mIsAskedOfError ||
+        !shows(ScreenName::Footer))
         mVisit.reset();
     if (!mVisit || mGame.client.app.http.isBusy()) return;
     mVisit->calm += Engine::get().tick().unscaled;

@@ -10,6 +10,7 @@
 #include "play/SampleGame.h"
 #include "play/soak/Haste.h"
 #include "play/soak/News.h"
+#include "play/soak/Patience.h"
 #include "play/soak/TimeAway.h"
 
 namespace world {
@@ -28,10 +29,12 @@ public:
     ~Audit();
 
     void noteBackKey() { mNews.noteBackKey(); }
+    void noteOutageEnds();
     void noteTimeAway();  // whose lives are paid without a tap
     std::optional<double> secondsSinceTrouble() const;
-    int goodsMoved() const { return mGoodsMoved; }  // how often
-    void check() const;                             // throws a Finding
+    std::optional<double> secondsSincePassingTrouble() const;  // not one that lasts for good
+    int goodsMoved() const { return mGoodsMoved; }             // how often
+    void check() const;                                        // throws a Finding
 
 private:
     using Deal = std::pair<std::string, GameServer::Arguments>;
@@ -66,11 +69,12 @@ private:
     Haste mHaste;
     TimeAway mTimeAway;
     News mNews;
+    Patience mPatience;
     std::set<std::string> mArrived;
     std::set<std::string> mRefused;  // perhaps: one of these was, and waits for the next login
     std::optional<Visit> mVisit;
     std::set<std::string> mOpenShops;
-    std::optional<double> mTroubledAt;
+    std::optional<double> mTroubledAt, mPassingTroubleAt;
     bool mIsAskedOfError = false;   // as of the last frame: a tap has closed it before it is told
     bool mIsStoreTroubled = false;  // as of the last frame
     bool mHasMissedAnswer = false;  // since the login

@@ -10,7 +10,8 @@ namespace {
 // Until a dancer's figure comes, the one before her stands in, and lacks the motion of her skill.
 constexpr double kAftermath = 90;
 constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://",
-                                         "there is no skeleton ", "the skeleton has no motion "};
+                                         "there is no skeleton ", "the skeleton has no motion ",
+                                         "can't be played: there is no Adventure/"};
 // The loader remembers a figure that has failed, and says so whenever she is wanted.
 constexpr const char* kLasting[] = {"there is no skeleton "};
 // No trouble takes a file off a list.
@@ -36,12 +37,14 @@ Complaints::Complaints(std::function<void(const std::string&)> tell)
           tell("    the log says: " + mLines.emplace_back(withoutPort(line)));
       }) {}
 
-std::optional<std::string> Complaints::unexplained(std::optional<double> secondsSinceTrouble) {
+std::optional<std::string> Complaints::unexplained(std::optional<double> secondsSinceTrouble,
+                                                   const std::optional<Outage>& outage) {
     std::lock_guard lock(mMutex);
     bool isTroubled = secondsSinceTrouble && *secondsSinceTrouble <= kAftermath;
     for (const std::string& line : std::exchange(mLines, {})) {
         if (hasOneOf(line, kAlways) || mLasting.contains(line)) continue;
-        if (!isTroubled || !hasOneOf(line, kAfterTrouble) || hasOneOf(line, kNever)) return line;
+        const bool isExpected = isTroubled || (outage && outage->explains(line));
+        if (!isExpected || !hasOneOf(line, kAfterTrouble) || hasOneOf(line, kNever)) return line;
         if (hasOneOf(line, kLasting)) mLasting.insert(line);
     }
     return std::nullopt;

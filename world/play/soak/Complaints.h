@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/core/Log.h"
+#include "play/soak/Outage.h"
 
 namespace world {
 
@@ -23,8 +24,9 @@ public:
     explicit Complaints(std::function<void(const std::string&)> tell);  // each, as it comes
 
     // The first one since the last call that nothing explains, given how long she has played since
-    // the last trouble.
-    std::optional<std::string> unexplained(std::optional<double> secondsSinceTrouble);
+    // the last trouble, and what is out.
+    std::optional<std::string> unexplained(std::optional<double> secondsSinceTrouble,
+                                           const std::optional<Outage>& outage = {});
 
 private:
     std::mutex mMutex;  // any thread may log

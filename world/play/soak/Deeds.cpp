@@ -335,6 +335,30 @@ void RandomPlayer::orderTroubleFor(const std::string& where) {
     mGame->server.next(trouble, where, times);
 }
 
+void RandomPlayer::followOutage() {
+    if (!mOutage && mPlayed >= mOutageBegins && mPlayed < mOutageEnds)
+        beginOutage(Outage::ofAnything(mRandom, mMethods));
+    if (!mOutage || mPlayed < mOutageEnds) return;
+    note(mOutage->where + " works again");
+    mOutage.reset();
+    mAudit->noteOutageEnds();
+    callOffTroubles();
+}
+
+void RandomPlayer::beginOutage(Outage outage) {
+    mOutage = std::move(outage);
+    note(text("from now on ", mOutage->where, " is out: ", mOutage->trouble));
+    callOffTroubles();
+    if (mOutage->haunt) chooseHaunt(mOutage->haunt);
+    if (mOutage->isForStart) startAgain();
+}
+
+// All but the one that lasts.
+void RandomPlayer::callOffTroubles() {
+    mGame->server.callOffTroubles();
+    if (mOutage) mGame->server.next(mOutage->trouble, mOutage->where, GameServer::kForGood);
+}
+
 void RandomPlayer::withdrawProduct() {
     const auto& products = mGame->client.pool.getSDPoolAll().shop_product;
     if (products.empty()) return tap();

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <iomanip>
 
+#include "assets/framework/Orvanta.h"
 #include "engine/pilot/Flaws.h"
 #include "play/Tour.h"
 #include "play/TutorialPilot.h"
@@ -88,7 +89,12 @@ RandomPlayer::RandomPlayer(uint32_t seed, std::string folder, Trail trail)
     std::string screens(kScreens);
     for (const std::string& id : game::ScreenTable::ids()) screens += " " + id;
     mTrail(screens);
+    const bool meetsOutage = seed % 3 == 0;
+    // Many bundles come only once, before her first login.
+    if (meetsOutage && below(4) == 0) beginOutage(Outage::ofBundles(mRandom));
     beginAs(seed);
+    if (meetsOutage && !mOutage) mOutageBegins = mPlayed + 100 * fraction();
+    if (meetsOutage && below(3) == 0) mOutageEnds = mPlayed + 200;
     mLingering = mPlayed + (below(3) == 0 ? 60 : 0);
     mStay = {};
 }
@@ -98,7 +104,7 @@ void RandomPlayer::beginAs(uint32_t seed) {
     constexpr uint32_t kTurn = 5;
     constexpr double kTutorial = 300;  // seconds, for one who doesn't stray
     if (seed % kTurn == 0) {
-        if (below(4) > 0) takeHeadStart(kTutorial * fraction());
+        if (below(4) > 0 && !mOutage) takeHeadStart(kTutorial * fraction());
         return;
     }
     std::vector<std::string> ready = mGame->server.readyPlayers();
@@ -106,7 +112,7 @@ void RandomPlayer::beginAs(uint32_t seed) {
     become(name);
     if (below(4) > 0) readAllSpotPages();
     // Most have all their time for the town.
-    if (below(4) > 0) mPilot->logIn();
+    if (below(4) > 0 && !mOutage) mPilot->logIn();
     for (const Haunt& haunt : kHaunts) {
         if (std::ranges::count(haunt.players, name) == 0) continue;
         chooseHaunt(&haunt);
@@ -151,6 +157,7 @@ void RandomPlayer::startGame(Lockstep::Time date) {
     mGame->server.skipTutorials(false);
     mGame->server.shiftClock(mShift);
     mGame->server.slowDown(mDelay);
+    callOffTroubles();
     if (!mOrdered.empty()) mGame->server.play(mOrdered);
     mPilot = std::make_unique<SamplePlayer>(*mGame);
     mAudit = std::make_unique<Audit>(*mGame, mFolder + "/server", mOwed);
@@ -190,20 +197,22 @@ void RandomPlayer::leave() {
     auto isOut = [&] {
         bool isHome = mStay.screen == game::ScreenName::CityHome;
         bool isLed = game::TutorialCityManager::Instance().isTutorial();
-        return (isHome || isLed || !isInTown()) && mStay.idle < kRestless &&
+        // Whatever is out, she must get in, unless she has cleared the list of bundles away.
+        bool mustGetIn = mOutage && !game::Orvanta::AssetBundle_AssetBundleLists().empty();
+        return (isHome || isLed || (!isInTown() && !mustGetIn)) && mStay.idle < kRestless &&
                !game::FadeManager::Instance().CheckMaskEnabled();
     };
     note("looks for the way home");
-    mGame->server.callOffTroubles();
+    callOffTroubles();
     mIsLeaving = true;
-    for (const double begun = mPlayed;; takeTurn()) {
+    for (double begun = mPlayed;; takeTurn()) {
         // On a slow line home has its mask for long, and she would wander on.
         while (isAwaitingAnswer() && mPlayed < begun + kStuck) mPilot->play(mPilot->frameTime);
         letMasksPass();
         lookAround();  // at what has come behind it
         if (isOut()) break;
-        bool isLoading = mPilot->find("mLoadingGauge");  // on a slow line for ten minutes
-        if (mPlayed > std::max(begun, mStarted) + 2 * kStuck && !isLoading)
+        if (mPilot->find("mLoadingGauge")) begun = mPlayed;  // on a slow line for ten minutes
+        if (mPlayed > std::max(begun, mStarted) + 2 * kStuck)
             throw Finding("a dead end: no way leads home from " + frontScreen());
     }
     mIsLeaving = false;
@@ -211,6 +220,7 @@ void RandomPlayer::leave() {
 
 void RandomPlayer::takeTurn() {
     constexpr double kPauses[] = {0, 0, 0.03, 0.1, 0.1, 0.2, 0.3, 0.4, 0.7};
+    followOutage();
     if (below(8) > 0) letMasksPass();
     doSomething();
     mPilot->play(oneOf(kPauses));
@@ -258,7 +268,7 @@ void RandomPlayer::lookAround() {
         mMethods.insert(asked[mAsked]);
         if (asked[mAsked] == "city/login") mOrdered.clear();
     }
-    if (auto error = mComplaints.unexplained(mAudit->secondsSinceTrouble()))
+    if (auto error = mComplaints.unexplained(mAudit->secondsSincePassingTrouble(), mOutage))
         throw Finding("an unexplained error: " + *error);
     mAudit->check();
 
@@ -327,6 +337,8 @@ std::optional<RandomPlayer::Spot> RandomPlayer::findSpot() {
         std::string path = pathOf(*shown.object);
         double rank = rankOf(*target, path);
         if (wayIn.contains(shown.object)) rank = isDrawnIn ? 0.05 * fraction() : rank * 10;
+        // She mustn't turn back by herself where she tries whether an outage keeps her out.
+        if (wayIn.contains(shown.object) && mIsLeaving && mOutage) rank = 0;
         candidates.push_back({target, {std::move(path), pixel}, rank});
         if (area.w * area.h >= 0.999f * window.w * window.h) break;
     }

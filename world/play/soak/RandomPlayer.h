@@ -17,6 +17,7 @@
 #include "play/soak/Finding.h"
 #include "play/soak/FreshSelf.h"
 #include "play/soak/Haunts.h"
+#include "play/soak/Outage.h"
 
 namespace world {
 
@@ -92,6 +93,9 @@ private:
     void orderTroubleFor(const std::string& where);
     void withdrawProduct();
     void troubleServices();
+    void followOutage();
+    void beginOutage(Outage outage);
+    void callOffTroubles();
 
     size_t below(size_t count) { return mRandom() % count; }
     float fraction() { return static_cast<float>(below(1000)) / 1000; }
@@ -116,6 +120,8 @@ private:
     size_t mMischief = 1;           // how many times as often as usual she orders troubles
     bool mIsDocile = false;         // she mostly does what the tutorial says
     std::chrono::seconds mDelay{};  // of her line
+    std::optional<Outage> mOutage;  // the present one
+    double mOutageBegins = 1e9, mOutageEnds = 1e9;  // never, for most
 
     double mPlayed = 0;                   // seconds, in all runs of the game
     double mStarted = 0;                  // this one, by then
