@@ -95,7 +95,12 @@ void Patience::noteRefusal(const std::string& what) {
 
 void Patience::look() {
     const ScreenManager& screens = ScreenManager::Instance();
-    if (hasOneOf(screens.GetCurrentScreenId(), kWhereLivesAre)) mAtLives = now();
+    const std::string screen = screens.GetCurrentScreenId();
+    if (hasOneOf(screen, kWhereLivesAre)) mAtLives = now();
+    // Each time she comes home, it asks how the lives went.
+    const bool isHome = screen == ScreenName::CityHome;
+    if (isHome && !mWasHome) mAsked.erase("battle/pass");
+    mWasHome = isHome;
     const auto shops =
         std::ranges::count_if(kShops, [&](const char* id) { return screens.GetOpenDialog(id); });
     if (shops > std::exchange(mOpenShops, shops)) mShopOpened = now();

@@ -33,9 +33,9 @@ private:
     bool mHasToldOfReceipt = false;                    // as she came into a shop
     std::ptrdiff_t mOpenShops = 0;
     double mShopOpened = kNever, mTapped = kNever;
-    double mAtLives = kNever;                    // when she last was where they are chosen
-    double mSinceLive = 0;                       // seconds in town
-    bool mWasTold = false, mWasWaiting = false;  // as of the last frame
+    double mAtLives = kNever;  // when she last was where they are chosen
+    double mSinceLive = 0;     // seconds in town
+    bool mWasTold = false, mWasWaiting = false, mWasHome = false;  // as of the last frame
     std::string mDifference;
     engine::Bag mBag;
 };
