@@ -93,6 +93,8 @@ std::optional<double> Audit::secondsSincePassingTrouble() const {
 
 // Some of what was asked for still waits for its answer.
 void Audit::noteOutageEnds() {
+    takeEvents();
+    mPatience.noteOutageEnds();
     mPassingTroubleAt = now();
 }
 

@@ -6,9 +6,10 @@
 namespace world {
 namespace {
 
-// What the client rightly says after the server has made trouble, until its longest wait is over.
+// What the client rightly says after the server has made trouble, until its longest wait is over: a
+// download that has hung at the title is left alone for a minute once she has closed the message.
 // Until a dancer's figure comes, the one before her stands in, and lacks the motion of her skill.
-constexpr double kAftermath = 90;
+constexpr double kAftermath = 130;
 constexpr const char* kAfterTrouble[] = {" can't be had", "picture http://",
                                          "there is no skeleton ", "the skeleton has no motion ",
                                          "can't be played: there is no Adventure/"};

@@ -17,7 +17,8 @@ public:
     void noteRefusal(const std::string& what);  // the method or path has been asked for in vain
     void noteLive() { mSinceLive = 0; }         // one begins or ends, or has tried to
     void noteTimeAway();                        // after which the game may try anew
-    void look();                                // once a frame
+    void noteOutageEnds() { mAsked.clear(); }
+    void look();                                                   // once a frame
     const std::string& difference() const { return mDifference; }  // from what it should do
 
 private:
