@@ -85,6 +85,11 @@ bool isLoading(const ScreenBase& screen) {
                                &game::PictureSlot::isLoading);
 }
 
+// It comes by itself, but the screen opened anew may already have it.
+bool waitsForPicture(const game::PictureSlot* slot) {
+    return game::AssetManager::isLeftAlone(slot->image().failedPicture);
+}
+
 // Without what only has another place in its list, and so shows in both.
 std::vector<std::string> linesOf(const Looks& is, const Looks& shouldBe) {
     static const std::regex kLine(R"((.*?)(?: \(\d+\))?( shows | should show )(.*))");
@@ -190,7 +195,9 @@ bool FreshSelf::isComparable() const {
     if (!mScreen || mTouch || mHasChosen) return false;
     // A trouble may have left a hint or a gap, and what she writes would be lost.
     const auto sinceTrouble = mAudit.secondsSinceTrouble();
-    const bool isWhole = !sinceTrouble || now() - *sinceTrouble < mOpened;
+    const bool isWhole =
+        (!sinceTrouble || now() - *sinceTrouble < mOpened) &&
+        std::ranges::none_of(mScreen->object().findAll<game::PictureSlot>(), waitsForPicture);
     return isWhole && mScreen->object().findAll<InputField>().empty() && !keepsOldOffers();
 }
 

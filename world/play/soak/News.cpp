@@ -8,6 +8,7 @@
 #include "records/replies/RaidRecords.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
+#include "shop/purchase/TestStoreSheet.h"
 #include "story/tutorial/TutorialCityManager.h"
 
 namespace world {
@@ -121,7 +122,8 @@ void News::look() {
     const ScreenManager& screens = ScreenManager::Instance();
     const bool isLeft = ranks != 0 || vips != 0 || pool().getNeedRaidDiscoveryView() ||
                         mToldBosses < mBosses || !screens.GetStockDialogs().empty();
-    const bool isQuiet = screens.IsQuiet() &&
+    const bool isPaying = game::TestStoreSheet::Instance().object().findByName("TestStoreSheet");
+    const bool isQuiet = screens.IsQuiet() && !isPaying &&
                          screens.CurrentFrontmostScreenId() == ScreenName::CityHome &&
                          !game::TutorialCityManager::Instance().isTutorial();
     mUntold = isLeft && isQuiet ? mUntold + Engine::get().tick().unscaled : 0;
