@@ -40,12 +40,14 @@ const game::DataPoolManager& pool() {
 
 }  // namespace
 
-void News::Levels::look(const char* dialog, const char* before, const char* after, int waiting) {
+void News::Levels::look(const char* dialog, const char* before, const char* after, int level,
+                        int waiting) {
     if (game::ScreenBase* screen = opened(dialog)) {
         told = {number(*screen, before), number(*screen, after)};
-    } else if (auto shown = std::exchange(told, std::nullopt); shown && waiting < waited) {
-        // It has taken away what she was told. Less than nothing: a ready-made player has taken the
-        // place of who had gained it.
+    } else if (auto shown = std::exchange(told, std::nullopt);
+               shown && (waiting < waited || shown->second + waiting == level)) {
+        // It has taken away what she was told, though a reply may have brought as much again. Less
+        // than nothing: a ready-made player has taken the place of who had gained it.
         if (known >= 0 && shown->first != known && wrong.empty())
             wrong = text("she knew of ", known, ", but was told of the way from ", shown->first,
                          " to ", shown->second);
@@ -112,8 +114,8 @@ void News::look() {
         mRank.closeUnseen(ranks);
         mVip.closeUnseen(vips);
     }
-    mRank.look(ScreenName::LevelUp, "textRankPrevious", "textRankCurrent", ranks);
-    mVip.look(ScreenName::VipLevelUp, "mTextBeforeLevelValue", "mTextAfterLevelValue", vips);
+    mRank.look(ScreenName::LevelUp, "textRankPrevious", "textRankCurrent", rank, ranks);
+    mVip.look(ScreenName::VipLevelUp, "mTextBeforeLevelValue", "mTextAfterLevelValue", vip, vips);
     lookAtBosses();
     if (auto* dialog = opened(ScreenName::RaidDiscovery)) {
         if (auto* raid = std::any_cast<game::data::raidrec>(&dialog->Argument))

@@ -26,7 +26,8 @@ private:
         std::string wrong;
 
         void begin(int level, int waiting) { *this = {level - waiting, waiting, {}, {}}; }
-        void look(const char* dialog, const char* before, const char* after, int waiting);
+        void look(const char* dialog, const char* before, const char* after, int level,
+                  int waiting);
         void closeUnseen(int waiting);
         std::string difference(const char* what, int level, int waiting) const;
     };
