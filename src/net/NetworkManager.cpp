@@ -13,6 +13,7 @@
 #include "net/KeepFresh.h"
 #include "net/singleRPCrequest.h"
 #include "pool/battles/StageQueries.h"
+#include "pool/core/Neighbours.h"
 #include "pool/core/PopUpQueue.h"
 #include "pool/player/PlayerQueries.h"
 #include "shell/dialogs/DialogNetworkError.h"
@@ -45,9 +46,11 @@ bool isHarmless(const std::string& method, const RpcArguments& arguments) {
     return method == "battle/stage_list" || (method == "battle/start" && isOrdinary);
 }
 
-// Without an answer she can go on as she is. (Home can't: its own question follows.)
+// Without an answer she can go on as she is. (Home can't: its own question follows. Nor can the
+// tutorial, whose next step waits for it.)
 bool canDoWithout(const std::string& method) {
-    return RpcCatalogue::onlyTells(method) && method != NetworkManager::callHomeInfo.name;
+    return RpcCatalogue::onlyTells(method) && method != NetworkManager::callHomeInfo.name &&
+           !Connected<TutorialProgress>::get().isTutorial();
 }
 
 // The session is over or the client too old, whoever has asked.

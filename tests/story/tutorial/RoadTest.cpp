@@ -195,6 +195,18 @@ TEST_F(Road, ACallThatFailsLeavesAWayOn) {
     expectAllThatTheRoadGives();
 }
 
+TEST_F(Road, ALostLineLeadsBackToIt) {
+    begin();
+    for (const char* method : {"gacha/current", "agent/teams", "molding/molding_equips"}) {
+        SCOPED_TRACE(method);
+        server.next("dropped", method);
+        playToSight(ScreenName::DialogNetworkError);
+        player.tap("DialogNetworkError/button_Type4_ToTitle");
+        player.logIn();
+    }
+    playTo(Step::END);
+}
+
 TEST_F(Road, TapsAtRandomDoNotLeadHerAstray) {
     std::mt19937 random(23);
     begin();
