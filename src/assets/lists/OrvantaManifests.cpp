@@ -43,8 +43,9 @@ std::string OrvantaManifests::Manifest_ResourceVersionDescription() {
     return lists;
 }
 
+// It is stored with the first list that comes: until then, a new start may need the older one.
 void OrvantaManifests::Debug_Manifest_RenewRuntimeManifest() {
-    if (Orvanta::orvanta) Manifest_UpdateRuntimeManifest({});
+    if (Orvanta::orvanta) Manifest_LoadRuntimeManifest() = {};
 }
 
 const AssetBundleListInfo& OrvantaManifests::manifestEntry(const std::string& listIdentity) {

@@ -229,12 +229,14 @@ TEST_F(Startup, GoesOnWhateverFails) {
     waitFor("mTitleButtons");
 
     // Without the newest list of bundles, the one that she has will do, and so will the bundles,
-    // though the version file names another place for them.
+    // though the version file names another place for them, and she has left at the first question.
     std::string version = engine::exchangeBlocking({.url = singleRPCrequest::versionurl})->body();
     boost::replace_all(version, "AssetBundles", "Moved");
-    for (int starts = 0; starts < 2; ++starts) {
+    for (int starts = 0; starts < 3; ++starts) {
         begin();
         Parrot moved(BuildSettings::get().versionServer, {.body = version});
+        waitFor("DialogNetworkError/button_Type2_Close");
+        if (starts == 0) continue;
         tap("DialogNetworkError/button_Type2_Close");
         waitFor("mTitleButtons");
     }
