@@ -76,15 +76,25 @@ Routine<bool> ScreenJinei::fetchOrLeave(const RpcMethod& method) {
 
 // Has the levels confirmed that battles have brought, and celebrates each.
 Routine<> ScreenJinei::SendLevelUp() {
-    // Nobody has tapped for it. If it fails, nobody has risen yet, and the next visit asks again.
+    DataPoolManager& pool = DataPoolManager::GetInstance();
+    for (const data_RoomVessamorData& girl : mRoomCharaList) {
+        const auto& now = pool.getAgentrecData(girl.agentId);
+        if (now && now->level < now->m_level) pool.rising.try_emplace(girl.agentId, now->level);
+    }
+    // Nobody has tapped for it. If it fails, the next visit asks again; if its answer is late, or
+    // lost on the way, that celebrates what this one hasn't.
     const double asked = Engine::get().unscaledTime();
     co_await lockedForAMoment(unasked(NetworkManager::callLevelUpdate)());
     bool isLate = Engine::get().unscaledTime() - asked >= NetworkManager::kPatience;
     if (isLate) co_await until([] { return ScreenManager::Instance().IsQuiet(); });
     std::vector<std::pair<std::string, int32_t>> risen;  // who, and from which level
-    for (const data_RoomVessamorData& before : mRoomCharaList) {
-        const auto& now = DataPoolManager::GetInstance().getAgentrecData(before.agentId);
-        if (now && before.level < now->level) risen.emplace_back(before.agentId, before.level);
+    for (const data_RoomVessamorData& girl : mRoomCharaList) {
+        const auto& now = pool.getAgentrecData(girl.agentId);
+        auto waiting = pool.rising.find(girl.agentId);
+        const int32_t before = waiting == pool.rising.end() ? girl.level : waiting->second;
+        if (!now || before >= now->level) continue;
+        risen.emplace_back(girl.agentId, before);
+        pool.rising.erase(girl.agentId);
     }
     if (risen.empty()) co_return;
     for (const auto& [agentId, level] : risen) co_await celebrateLevelUp(agentId, level);

@@ -105,12 +105,12 @@ void ScreenJinei::InitializedSceneObjects() {
         mArrowRAnimation->Play(1);
         mArrowLAnimation->Play(-1);
     }
-    bool hasRisen = DataPoolManager::GetInstance().isVessamorLevelUp();
+    const DataPoolManager& pool = DataPoolManager::GetInstance();
+    bool hasRisen = pool.isVessamorLevelUp() || !pool.rising.empty();
     start(shown(), hasRisen ? SendLevelUp() : waitSpotTutoriarlAsync());
     TutorialCityManager::Instance().TutorialStart_Jinei();
     holdPagerInTutorial();
     receive<HenseiDialogCloseEvent>(mFilling, [this](const auto&) { HenseiEndReceive(); });
-    const DataPoolManager& pool = DataPoolManager::GetInstance();
     auto shownNow = [&pool] {
         return std::tuple(pool.getStockFingerprint(), pool.getSoukoEquipCount(),
                           pool.getGameMoney(), pool.getPlayerLevel(), pool.getPlayerVipLevel());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -56,7 +57,12 @@ public:
 
     // Whom the camp shows, by agent id.
     std::string SelectedJineiVessamorId = "0";
-    void forgetPlayer() { SelectedJineiVessamorId = std::string("0"); }
+    // Whose new levels are being confirmed, and haven't been celebrated: from which level.
+    std::map<std::string, int32_t> rising;
+    void forgetPlayer() {
+        SelectedJineiVessamorId = std::string("0");
+        rising.clear();
+    }
 
     const std::vector<std::shared_ptr<data::agentrec>>& getRoomVessamorDataList() const;
     // Null when the player doesn't have her.

@@ -166,6 +166,23 @@ TEST_F(CampScreen, WithoutItsListItLeadsHomeAndNewLevelsMayWaitForTheNextVisit) 
     enter();
 }
 
+TEST_F(CampScreen, NewLevelsWhoseAnswerWasLostAreCelebratedAtTheNextVisit) {
+    become("newcomers");
+    addScreen<ScreenBase>(ScreenName::CityHome, "<Screen/>");
+    server->next("lost", "agent/level_update");
+    screens.ChangeScreen(ScreenName::Jinei);
+    waitFor("the levels", [&] { return timesAsked("agent/level_update") == 1; });
+    pilot.play(2);
+    EXPECT_THAT(Show::sSeen, ElementsAre("11007", "11008"));
+    screens.ChangeScreen(ScreenName::CityHome);
+    waitFor(ScreenName::CityHome);
+    enter();
+    auto hasSeen = [](const char* show) { return std::ranges::count(Show::sSeen, show) == 1; };
+    waitFor("the levels", [&] { return hasSeen("a10004 from 19") && hasSeen("a10003 from 27"); });
+    settle();
+    EXPECT_TRUE(pool.rising.empty());
+}
+
 TEST_F(CampScreen, AutomaticChoicesStayOnlyIfTheServerAgrees) {
     become("growing");
     struct Case {
