@@ -285,6 +285,8 @@ Routine<int> NetworkManager::OpenNetworkErrorDialog(std::string cause, data::jso
     bool isLost =
         error.code == singleRPCrequest::kTimedOut || error.code == singleRPCrequest::kNoConnection;
     bool isByItself = mFailed && mFailed->isUnasked() && !isForAll(error.code);
+    // A VS live that she has booked asks for her record, and would be lost.
+    bool isForLive = mFailed && mFailed->mask == RpcMethod::NoMask && cause == callPvpInfoList.name;
     ScreenManager::Instance().AddDialog(
         ScreenName::DialogNetworkError,
         DialogNetworkErrorParam{error.opt.dialog_type,
@@ -292,7 +294,7 @@ Routine<int> NetworkManager::OpenNetworkErrorDialog(std::string cause, data::jso
                                 error.message,
                                 cause,
                                 {},
-                                isByItself || (isLost && canDoWithout(cause))});
+                                isByItself || (isLost && !isForLive && canDoWithout(cause))});
     co_return co_await answerFor(cause);
 }
 

@@ -353,6 +353,26 @@ TEST_F(VersusLives, OneThatIsBeginningKeepsItsOpponentWhileAnotherIsBooked) {
     EXPECT_EQ(pool.getHavePvpTicket(), tickets - 1);
 }
 
+TEST_F(VersusLives, OneThatIsBookedOutlivesALostRecord) {
+    onlyHerRecordTells(*server);
+    for (int lives = 1; lives <= 2; ++lives) {
+        screens.ChangeScreen(ScreenName::PvpTop);
+        arrive();
+        pilot.tap("btn_LiveStart");
+        if (lives == 2) pilot.tap("itemExcuteButton");
+        pilot.tap("DialogMultipurpose/button_Type4_Yes");
+        waitFor(ScreenName::Quest);
+        if (lives == 2) {
+            server->next("dropped", kTop);
+            retry();
+        }
+        waitFor("it to begin", [&] { return timesAsked(kStart) == lives; }, kLongestLive);
+        waitFor("the result", [&] { return isInFront(ScreenName::PvpRewardGet); }, kLongestLive);
+        pilot.tap("DialogVSLiveRewardGet/button_Close");
+        arrive();
+    }
+}
+
 // Her yes to the second is on its way as the first one's turn comes.
 TEST_F(VersusLives, OneThatIsBookedInPlaceOfAnotherBegins) {
     pilot.tap("Btn_PvpOn");
