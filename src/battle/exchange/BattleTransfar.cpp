@@ -32,6 +32,8 @@ Routine<Reply> sendEveryday(std::string name, RpcArguments arguments) {
     Reply reply = co_await NetworkManager::Instance().RequestRPC_Unasked(std::move(name),
                                                                          std::move(arguments));
     if (!reply) battle.noteFailure();
+    battle.noteLost(!reply &&
+                    NetworkManager::Instance().refusalOf(NetworkManager::callBossSoutou) == 0);
     co_return reply;
 }
 

@@ -195,6 +195,7 @@ Routine<> BattleManager::AfterProcessBattle() {
     int32_t stageBefore = pool.getNextStageId();
     bool isAnswered = co_await BattleTurnAction::BattleFinish(_battleLogManager, type);
     if (type == Raid) ++endedSorties;
+    if (type == Normal && isAnswered) mHasFailed = false;  // of the next trouble she is told anew
 
     if (type == Normal && log().IsDiscoverRaidBoss()) {
         discoveredRaid = log().GetRaidData();
@@ -261,6 +262,7 @@ Routine<> BattleManager::NextProcessBattle() {
 
     // A boss, with her story, waits for a moment when nothing else is being shown.
     std::optional<RequestArray> waitingBoss;
+    const AgreedPrice bossPrice = mNextPrice;  // she may book, and fight, another live before it
     if (IsReserveBoss() && !screens.IsPlayableInstantAdv()) {
         waitingBoss = _nextBattleStartRequest;
         SetNextBattleData(Normal,
@@ -275,6 +277,7 @@ Routine<> BattleManager::NextProcessBattle() {
         SetNextBattleData(waitingBoss ? Boss : Normal,
                           waitingBoss.value_or(RequestArray{pool.getNextStageId()}));
         mIsReserved = waitingBoss.has_value();
+        if (waitingBoss) mNextPrice = bossPrice;
     }
     co_await ChangeDrawBossProgressAction();
 

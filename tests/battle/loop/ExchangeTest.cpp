@@ -74,6 +74,60 @@ TEST_F(Exchange, WhicheverCallFailsTheLoopGoesOnAndEveryLiveIsPaidOnce) {
     }
 }
 
+TEST_F(Exchange, WhoStaysAtTheLiveIsToldOfEachTrouble) {
+    begin();
+    watch();
+    for (int troubles = 1; troubles <= 2; ++troubles) {
+        server->next("ok", "battle/start", 3);
+        for (int lives = 0; lives < 3; ++lives) nextLive();
+        EXPECT_EQ(messages, troubles);
+    }
+}
+
+TEST_F(Exchange, AStageThatSheHasChosenOutlivesALostLine) {
+    beginAtBoss();
+    watch();
+    reserveBoss();
+    nextLive();
+    nextLive();  // the second stage is open
+    ASSERT_EQ(battle.GetRequest()[Stage_Id], kSecondStage);
+    server->next("dropped", "battle/start", 6);
+    battle.SetRequestID(Stage_Id, kFirstStage);
+    nextLive();
+    EXPECT_GT(messages, 0);
+    EXPECT_EQ(battle.GetRequest()[Stage_Id], kFirstStage);
+}
+
+// She books it while the boss waits for her to have read a page, and nothing else can begin.
+TEST_F(Exchange, ABossKeepsHisPriceBehindAVersusLive) {
+    addScreen<ScreenBase>(ScreenName::PvpRewardGet, "<Screen/>");
+    addScreen<ScreenBase>(ScreenName::DialogWebView, "<Screen/>");
+    beginAtBoss();
+    learn(R"({"opponent_user": "u9"})");
+    auto priceOf = [](const char* what) {
+        return AgreedPrice{what, ExcuteType::CRYSTAL, 10, [] { return int64_t{10}; }};
+    };
+    battle.SetRequestID(Stage_Id, kFirstStage);
+    battle.SetRequestID(Is_Boss, 1);
+    battle.SetBattleTypeStack(Boss, priceOf("boss"));
+    screens.AddDialog(ScreenName::DialogWebView);
+    pilot.play(1);
+    server->next("ok", "battle/start", world::GameServer::kForGood);
+    hurry();
+    const double end = Engine::get().unscaledTime() + 25;
+    putUpWith("some tries", [&] { return Engine::get().unscaledTime() > end; });
+    battle.SetBattleTypeStack(PvP, priceOf("vs"));
+    awaitLive();
+    EXPECT_EQ(battle.GetPrice().what, "vs");
+    server->callOffTroubles();
+    screens.RemoveScreen(ScreenName::DialogWebView);
+    hurry();
+    waitFor("its result", [&] { return isInFront(ScreenName::PvpRewardGet); }, 60);
+    screens.RemoveScreen(ScreenName::PvpRewardGet);
+    waitFor("the boss", [&] { return battle.GetCurrentType() == Boss; }, 60);
+    EXPECT_EQ(battle.GetPrice().what, "boss");
+}
+
 TEST_F(Exchange, AStartThatBringsNoBattleGivesWayToANormalOneEveryHalfMinute) {
     std::vector<double> times;
     answer("battle/start", [&](json::object& result) {
