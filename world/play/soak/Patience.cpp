@@ -141,7 +141,8 @@ void Patience::judge(const std::string& call) {
 
 bool Patience::isUnasked(const std::string& call) const {
     if (std::ranges::count(kLives, call) > 0) return now() - mAtLives > kLongestLive;
-    return !mWasWaiting;
+    // What the tutorial needs to go on can't fail in silence.
+    return !mWasWaiting && !game::TutorialCityManager::Instance().isTutorial();
 }
 
 }  // namespace world
