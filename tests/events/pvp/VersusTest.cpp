@@ -228,6 +228,12 @@ struct VersusLives : LiveWorld {
     void arrive() {
         waitFor("her record", [&] { return isInFront(ScreenName::PvpTop) && shows("mTextRate"); });
     }
+    void choose(const char* payment = nullptr) {  // up to the last question
+        screens.ChangeScreen(ScreenName::PvpTop);
+        arrive();
+        pilot.tap("btn_LiveStart");
+        if (payment) pilot.tap(payment);
+    }
 };
 
 TEST_F(VersusLives, TheLastFreeOneOneForATicketAndOneForPrisms) {
@@ -331,13 +337,7 @@ TEST_F(VersusLives, OneThatSheHasAgreedToAsFreeCostsNothingThoughAnotherHasBegun
 TEST_F(VersusLives, OneThatIsBeginningKeepsItsOpponentWhileAnotherIsBooked) {
     onlyHerRecordTells(*server);
     const int tickets = pool.getHavePvpTicket();
-    auto choose = [this](const char* payment) {
-        screens.ChangeScreen(ScreenName::PvpTop);
-        arrive();
-        pilot.tap("btn_LiveStart");
-        if (payment) pilot.tap(payment);
-    };
-    choose(nullptr);
+    choose();
     pilot.tap("DialogMultipurpose/button_Type4_Yes");
     waitFor("the first to begin", [&] { return timesAsked(kStart) == 1; }, kLongestLive);
     choose("itemExcuteButton");
@@ -356,10 +356,7 @@ TEST_F(VersusLives, OneThatIsBeginningKeepsItsOpponentWhileAnotherIsBooked) {
 TEST_F(VersusLives, OneThatIsBookedOutlivesALostRecord) {
     onlyHerRecordTells(*server);
     for (int lives = 1; lives <= 2; ++lives) {
-        screens.ChangeScreen(ScreenName::PvpTop);
-        arrive();
-        pilot.tap("btn_LiveStart");
-        if (lives == 2) pilot.tap("itemExcuteButton");
+        choose(lives == 2 ? "itemExcuteButton" : nullptr);
         pilot.tap("DialogMultipurpose/button_Type4_Yes");
         waitFor(ScreenName::Quest);
         if (lives == 2) {
