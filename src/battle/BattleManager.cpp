@@ -113,7 +113,6 @@ bool BattleManager::isWatched() const {
 void BattleManager::OnErrorBattleTypeNormalSet() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     int32_t stage = currentBattleType == Boss ? std::exchange(mStageAfterBoss, 0) : 0;
-    if (currentBattleType == Normal && mIsLost) stage = _currentStageRequest[Stage_Id];
     currentBattleType = Normal;
     mIsChosen = false;
     _currentStageRequest = {pool.getOpenStageId(stage != 0 ? stage : pool.getNextStageId()), 0, 0};

@@ -58,7 +58,6 @@ public:
     // can't go on.
     bool isWatched() const;
     void noteFailure() { mHasFailed = true; }
-    void noteLost(bool isLost) { mIsLost = isLost; }
     void SetBattleState(State state) { BattleState = state; }
     BattleLogManager& GetBattleLogManager() { return _battleLogManager; }
     BattleTimeManager& GetTimeManager() { return _battleTimeManager; }
@@ -170,7 +169,6 @@ private:
     VersusLive mVersus;
     bool mIsChosen = false;    // the stage of the present battle, which hasn't begun
     bool mHasFailed = false;   // the server, since she came to watch
-    bool mIsLost = false;      // the last call that has failed, without a word about its stage
     bool mIsReserved = false;  // something waits for the battle after the present one
     std::shared_ptr<const void> mHolds = std::make_shared<bool>();
 

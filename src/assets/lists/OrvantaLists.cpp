@@ -250,7 +250,7 @@ void OrvantaLists::OnUpdateToNewAssetBundleList(const std::string& identity,
                                                 const std::string& newVersion) {
     RuntimeManifestObject& manifest = Orvanta::Manifest_LoadRuntimeManifest();
     AssetBundleListInfo* info = manifest.find(identity);
-    if (!info || info->listVersion == newVersion) return;
+    if (!info) return;
     info->listVersion = newVersion;  // what is here is here, stored or not
     Orvanta::Manifest_UpdateRuntimeManifest(manifest);
 }

@@ -32,8 +32,6 @@ Routine<Reply> sendEveryday(std::string name, RpcArguments arguments) {
     Reply reply = co_await NetworkManager::Instance().RequestRPC_Unasked(std::move(name),
                                                                          std::move(arguments));
     if (!reply) battle.noteFailure();
-    battle.noteLost(!reply &&
-                    NetworkManager::Instance().refusalOf(NetworkManager::callBossSoutou) == 0);
     co_return reply;
 }
 

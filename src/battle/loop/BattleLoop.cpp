@@ -195,7 +195,6 @@ Routine<> BattleManager::AfterProcessBattle() {
     int32_t stageBefore = pool.getNextStageId();
     bool isAnswered = co_await BattleTurnAction::BattleFinish(_battleLogManager, type);
     if (type == Raid) ++endedSorties;
-    if (type == Normal && isAnswered) mHasFailed = false;  // of the next trouble she is told anew
 
     if (type == Normal && log().IsDiscoverRaidBoss()) {
         discoveredRaid = log().GetRaidData();

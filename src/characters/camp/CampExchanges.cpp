@@ -94,7 +94,6 @@ Routine<> ScreenJinei::SendLevelUp() {
         const int32_t before = waiting == pool.rising.end() ? girl.level : waiting->second;
         if (!now || before >= now->level) continue;
         risen.emplace_back(girl.agentId, before);
-        pool.rising.erase(girl.agentId);
     }
     if (risen.empty()) co_return;
     for (const auto& [agentId, level] : risen) co_await celebrateLevelUp(agentId, level);

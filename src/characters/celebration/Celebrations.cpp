@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "pool/characters/CharacterQueries.h"
+#include "pool/core/Values.h"
 #include "shell/screens/PlayShow.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -10,6 +12,7 @@ namespace game {
 
 Routine<> celebrateLevelUp(std::string agentId, int32_t beforeLevel) {
     const std::string id = ScreenName::DialogVessamorLevelUp;
+    poolOf<CharacterQueries>().rising.erase(agentId);
     co_await playShow(id, [&](const ShowEnds& ends) {
         return ArgumentDialogVessamorLevelUpParam{agentId, beforeLevel, ends.succeeded};
     });

@@ -74,30 +74,6 @@ TEST_F(Exchange, WhicheverCallFailsTheLoopGoesOnAndEveryLiveIsPaidOnce) {
     }
 }
 
-TEST_F(Exchange, WhoStaysAtTheLiveIsToldOfEachTrouble) {
-    begin();
-    watch();
-    for (int troubles = 1; troubles <= 2; ++troubles) {
-        server->next("ok", "battle/start", 3);
-        for (int lives = 0; lives < 3; ++lives) nextLive();
-        EXPECT_EQ(messages, troubles);
-    }
-}
-
-TEST_F(Exchange, AStageThatSheHasChosenOutlivesALostLine) {
-    beginAtBoss();
-    watch();
-    reserveBoss();
-    nextLive();
-    nextLive();  // the second stage is open
-    ASSERT_EQ(battle.GetRequest()[Stage_Id], kSecondStage);
-    server->next("dropped", "battle/start", 6);
-    battle.SetRequestID(Stage_Id, kFirstStage);
-    nextLive();
-    EXPECT_GT(messages, 0);
-    EXPECT_EQ(battle.GetRequest()[Stage_Id], kFirstStage);
-}
-
 // She books it while the boss waits for her to have read a page, and nothing else can begin.
 TEST_F(Exchange, ABossKeepsHisPriceBehindAVersusLive) {
     addScreen<ScreenBase>(ScreenName::PvpRewardGet, "<Screen/>");

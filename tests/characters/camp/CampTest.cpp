@@ -4,6 +4,8 @@
 #include "engine/gfx/Texture.h"
 #include "pool/PoolFixture.h"
 #include "records/replies/CharacterRecords.h"
+#include "server/core/Player.h"
+#include "server/Methods.h"
 #include "shell/dialogs/ClosableDialog.h"
 #include "startup/HomeWorld.h"
 #include "story/release/ArgumentScreenPerformanceReleaseParam.h"
@@ -166,20 +168,32 @@ TEST_F(CampScreen, WithoutItsListItLeadsHomeAndNewLevelsMayWaitForTheNextVisit) 
     enter();
 }
 
-TEST_F(CampScreen, NewLevelsWhoseAnswerWasLostAreCelebratedAtTheNextVisit) {
+// One of the two girls is trained meanwhile, which celebrates her.
+TEST_F(CampScreen, NewLevelsWhoseAnswerWasLostAreCelebratedOnceAtTheNextVisit) {
     become("newcomers");
     addScreen<ScreenBase>(ScreenName::CityHome, "<Screen/>");
+    server->addToNext([](world::Call& call) { call.player.give(40401, 3, call.now); });
     server->next("lost", "agent/level_update");
+    pool.SelectedJineiVessamorId = "a10004";
     screens.ChangeScreen(ScreenName::Jinei);
     waitFor("the levels", [&] { return timesAsked("agent/level_update") == 1; });
-    pilot.play(2);
+    pilot.play(3);
     EXPECT_THAT(Show::sSeen, ElementsAre("11007", "11008"));
+    pilot.tap("Button_Ikusei");
+    pilot.play(1);
+    pilot.hold("mItemIcon", 3);
+    pilot.tap("mButtonExecution");
+    waitFor("the training's show", [] { return Show::sSeen.size() == 3; });
+    pilot.play(2);
+    screens.RemoveScreen(ScreenName::DialogVessamorIkuseiExecution);
     screens.ChangeScreen(ScreenName::CityHome);
     waitFor(ScreenName::CityHome);
+
+    Show::sSeen.clear();
     enter();
-    auto hasSeen = [](const char* show) { return std::ranges::count(Show::sSeen, show) == 1; };
-    waitFor("the levels", [&] { return hasSeen("a10004 from 19") && hasSeen("a10003 from 27"); });
-    settle();
+    pilot.play(5);
+    EXPECT_THAT(Show::sSeen, testing::Contains("a10003 from 27"));
+    EXPECT_THAT(Show::sSeen, Not(testing::Contains(testing::StartsWith("a10004"))));
     EXPECT_TRUE(pool.rising.empty());
 }
 
