@@ -115,6 +115,9 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     }
 
     set(CURLOPT_PROTOCOLS_STR, "http,https");
+    // Under HTTP/2 all share a connection, and what hangs on a dead one would hold up the others.
+    // Kept apart there, even a GET is lost if the server closes a resting one at that moment.
+    set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
     set(CURLOPT_REDIR_PROTOCOLS_STR, url->scheme == "https" ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
