@@ -124,6 +124,9 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_POSTREDIR, CURL_REDIR_POST_301 | CURL_REDIR_POST_302);
     set(CURLOPT_SSL_VERIFYPEER, 1L);
     set(CURLOPT_SSL_VERIFYHOST, 2L);
+    // The file with all authorities is enough. Where a folder is named, too, the transport reads
+    // that file anew for each connection, and the frame waits.
+    set(CURLOPT_CAPATH, static_cast<char*>(nullptr));
     if (url->isThisDevice()) set(CURLOPT_NOPROXY, "*");
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeLimit * 1000));
     set(CURLOPT_NOSIGNAL, 1L);
