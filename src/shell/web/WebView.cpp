@@ -1,5 +1,7 @@
 #include "shell/web/WebView.h"
 
+#include <algorithm>
+
 #include "base/device/Services.h"
 #include "engine/app/App.h"
 #include "engine/core/Log.h"
@@ -18,6 +20,7 @@ constexpr double kPatience = 15;        // seconds without a byte
 constexpr uint64_t kLargest = 8 << 20;  // bytes
 // A page's pictures beyond these are left out.
 constexpr size_t kMostPictures = 200;
+constexpr int kAtOnce = 6;  // as browsers have it: each on its way takes a connection of its own
 constexpr double kMostPixels = 32 << 20;
 
 bool isWeb(const std::string& address) {
@@ -129,8 +132,14 @@ WebView::File& WebView::get(const std::string& address) {
 }
 
 SpritePtr WebView::picture(const std::string& address) {
-    if (!mPictures.contains(address) && mPictures.size() >= kMostPictures) return nullptr;
-    mPictures.insert(address);
+    if (!mPictures.contains(address)) {
+        auto isOnItsWay = [this](const std::string& other) { return !get(other).isDone(); };
+        // Whenever one has come, the page is built anew and asks for the next.
+        if (mPictures.size() >= kMostPictures ||
+            std::ranges::count_if(mPictures, isOnItsWay) >= kAtOnce)
+            return nullptr;
+        mPictures.insert(address);
+    }
     File& file = get(address);
     if (file.isGood() && mPixels < kMostPixels && !std::exchange(file.isDecoded, true)) {
         file.picture = App::get().pictures.decodeNow(address, file.body());
