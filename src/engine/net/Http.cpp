@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <chrono>
 #include <csignal>
+#include <cstdio>
 #include <optional>
 #include <stdexcept>
 #include <thread>
@@ -87,6 +88,7 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
 
     // An own Expect would make large bodies wait for a go-ahead that few servers send.
     headers = curl_slist_append(headers, "Expect:");
+    headers = curl_slist_append(headers, "Connection: keep-alive");  // some tell then for how long
     for (const auto& [name, value] : request.headers) {
         // A line break would begin another header.
         if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos) {
@@ -129,6 +131,8 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_CAPATH, static_cast<char*>(nullptr));
     if (url->isThisDevice()) set(CURLOPT_NOPROXY, "*");
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeLimit * 1000));
+    if (auto rest = http.mLongestRest.find(url->host); rest != http.mLongestRest.end())
+        set(CURLOPT_MAXAGE_CONN, rest->second);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // else aborting waits for a name look-up to end
 
@@ -202,6 +206,8 @@ size_t HttpExchange::Transfer::onHeader(char* bytes, size_t, size_t size, void* 
         curl_easy_getinfo(transfer.easy, CURLINFO_EFFECTIVE_URL, &address);
         exchange.mAddress = address ? address : transfer.request.url;
         exchange.mStatus = static_cast<int>(status);
+        if (auto* kept = exchange.header("Keep-Alive"))
+            transfer.http.noteLimit(exchange.mAddress, *kept);
         bool isPacked = transfer.unpacks && exchange.header("Content-Encoding");
         exchange.mExpected = isPacked ? 0 : static_cast<uint64_t>(std::max<curl_off_t>(length, 0));
     }
@@ -303,6 +309,14 @@ double Http::now() const {
 // comes back to it after a redirect.
 void Http::renewConnections() {
     mConnections = {curl_multi_init(), curl_multi_cleanup};
+}
+
+// What is sent while the server closes a resting connection is lost, so none is used close to that.
+void Http::noteLimit(const std::string& address, const std::string& keepAlive) {
+    const auto server = parseUrl(address);
+    long seconds = 0;
+    if (server && std::sscanf(keepAlive.c_str(), "timeout=%ld", &seconds) == 1)
+        mLongestRest[server->host] = std::clamp(seconds - 2, 1L, 118L);
 }
 
 // Some versions of the transport don't see it under TLS, whose farewell lies unread before the end.

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -115,13 +116,15 @@ public:
 private:
     double now() const;  // seconds
     void renewConnections();
+    void noteLimit(const std::string& address, const std::string& keepAlive);
     bool isClosed(int port) const;           // by the server: the connection with that port here
     std::vector<void*> connections() const;  // the present ones, then older ones in use
     void transport();
     void end(HttpExchange& exchange, std::string error);
 
     std::set<int> mSockets;  // of all connections so far; a closed one's may be anybody's by now
-    std::shared_ptr<void> mConnections;  // for new requests; one on its way holds its own
+    std::shared_ptr<void> mConnections;        // for new requests; one on its way holds its own
+    std::map<std::string, long> mLongestRest;  // by host: seconds after which one isn't used again
     std::vector<HttpExchange*> mRunning;
     std::vector<std::weak_ptr<HttpExchange>> mEnded;  // and not told yet
     std::optional<double> mStepped;                   // the time, once it goes in steps
