@@ -35,7 +35,9 @@ using Clock = std::chrono::steady_clock;
 
 constexpr auto kConnectLimit = 30s;
 constexpr Clock::duration kAddressLimit = 3s;  // each of a host's addresses but the last
-constexpr auto kIdleLimit = 60s;  // a ping goes out after half of it; the other side must answer
+// A ping goes out after half of it; the other side must answer. Many gateways cut a connection that
+// is idle for 30 seconds.
+constexpr auto kIdleLimit = 40s;
 constexpr int kPartingSteps = 100;
 
 int gSteps = 0;
