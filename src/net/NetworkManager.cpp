@@ -271,6 +271,7 @@ void NetworkManager::Reset() {
     mLeftResult.clear();
     mTimeAway.clear();
     drop();
+    mRestingUntil.clear();
     mIsLeaving = false;
     for (const auto& caller : std::exchange(mDropped, {})) answer(caller, nullptr);
     SetVisibleLoadingWithMask(false);
@@ -354,6 +355,7 @@ Routine<> NetworkManager::showInteractUser(std::string userId) {
 }
 
 void NetworkManager::sendLeftBattleResult() {
+    mRestingUntil.clear();  // the engine's clock stood still while she was away
     mLeftResult.clear();
     sendLeftResult = start(mLeftResult, showLeftBattleResult());
 }

@@ -118,6 +118,17 @@ TEST_F(TimeAway, IsToldEvenIfItsAnswerComesTooLate) {
     EXPECT_EQ(told, paid);
 }
 
+TEST_F(TimeAway, IsToldInTheMorningThoughTheServerWasSilentInTheEvening) {
+    enterTown();
+    server->next("never", "battle/pass", 2);
+    sleepFor(2min);
+    pilot.play(22);
+    sleepFor(8h);
+    waitFor(ScreenName::LeftedResult);
+    waitFor("home", [&] { return isHomeAgain(); });
+    EXPECT_EQ(told, paid);
+}
+
 TEST_F(TimeAway, IsToldAgainUntilSheHasClosedItHerself) {
     enterTown();
     for (const char* screen : {ScreenName::Etc, ScreenName::Souko}) {
