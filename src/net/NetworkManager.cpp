@@ -378,10 +378,24 @@ Routine<> NetworkManager::settleTimeAway() {
 }
 
 Routine<> NetworkManager::askForTimeAway() {
-    Reply reply = co_await lockedForAMoment(callBattlePass());
+    if (co_await lockedForAMoment(callBattlePass())) co_return tellOfTimeAway();
+    mLeftResult.clear();
+    start(mLeftResult, askForTimeAwayAgain());
+}
+
+// A device wakes before its network, and she may stay where she is. But what she changes waits for
+// this call while it hangs, so that one that is out for good is made ever more rarely.
+Routine<> NetworkManager::askForTimeAwayAgain() {
+    for (double rest = kRest;; rest *= 2) {
+        co_await unscaledSeconds(rest);
+        if (co_await callBattlePass()) co_return tellOfTimeAway();
+    }
+}
+
+void NetworkManager::tellOfTimeAway() {
     // In its turn, as it is arriving.
     bool isHomeToTell = poolOf<PopUpQueue>().getPlayerLevelUpViewWait();
-    if (reply && !isHomeToTell && poolOf<StageQueries>().getLeftedResultBattleCount() > 0)
+    if (!isHomeToTell && poolOf<StageQueries>().getLeftedResultBattleCount() > 0)
         ScreenManager::Instance().AddDialogForceStock(
             ScreenName::LeftedResult);  // until it's quiet
 }

@@ -112,6 +112,8 @@ private:
     Routine<> showInteractUser(std::string userId);
     Routine<> showLeftBattleResult();
     Routine<> askForTimeAway();
+    Routine<> askForTimeAwayAgain();
+    static void tellOfTimeAway();
 
     // A new call takes the place that became free last: the lowest one is next, not the oldest.
     std::vector<std::unique_ptr<RPC_Param>> mPlaces;

@@ -156,4 +156,13 @@ TEST_F(TimeAway, IsToldEvenIfItsAnswerIsLostWhileSheIsAwayAgain) {
     EXPECT_EQ(told, paid);
 }
 
+TEST_F(TimeAway, IsToldWhereSheStaysThoughHerDeviceWakesBeforeItsNetwork) {
+    enterTown();
+    server->next("dropped", "battle/pass", 2);
+    sleepFor(3h);
+    waitFor("the report", [&] { return isHomeAgain() && !read.empty(); }, 70);
+    EXPECT_GT(paid, 0);
+    EXPECT_EQ(told, paid);
+}
+
 }  // namespace
