@@ -50,6 +50,7 @@ Routine<> ScreenCityHome::ViewInformationAsync() {
         co_await showTimeAway();
         // A live's result comes before the rank that it has brought.
         co_await until([] { return ScreenManager::Instance().isLevelUpOpen(); });
+        co_await showTimeAway();  // a slow answer may have come behind that result
         LevelUpOpen();
         for (const char* id :
              {ScreenName::LevelUp, ScreenName::VipLevelUp, ScreenName::RaidDiscovery})
