@@ -563,7 +563,8 @@ json::object GameServer::State::resultOf(Sent& call) {
 
     Player* player = accounts.find(call.session);
     if (!player || call.sender != call.session) throw Refusal{kSessionExpired};
-    if (const json::object* before = given.find(player->uid(), call.key)) return *before;
+    const std::string caller = player->uid() + " " + call.method;
+    if (const json::object* before = given.find(caller, call.key)) return *before;
     if (call.method == "home/info" && isOverWithItsDay(*player, master, now())) {
         accounts.endSessionOf(player->uid());
         throw Refusal{kSessionExpired,
@@ -600,7 +601,7 @@ json::object GameServer::State::resultOf(Sent& call) {
             {troubles.present(), call.method, made.arguments, movesGoods, json::serialize(result)});
     if (auto change = rewrites.find(call.method); change != rewrites.end())
         result = json::parse(change->second(made.arguments, json::serialize(result))).as_object();
-    given.keep(player->uid(), call.key, result);
+    given.keep(caller, call.key, result);
     return result;
 }
 

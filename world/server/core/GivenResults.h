@@ -8,8 +8,8 @@ namespace world {
 
 namespace json = boost::json;
 
-// The latest result of each caller, by the key that all tries of a call share. A client that never
-// got it asks again, before anything else, and must not pay again.
+// The latest result of each caller and method, by the key that all tries of a call share. A client
+// that never got it asks again, and must not pay again. Calls that only tell may come in between.
 class GivenResults {
 public:
     const json::object* find(const std::string& caller, const std::string& key) const {
