@@ -96,6 +96,13 @@ int64_t lastLogin() {
     return NetworkManager::Instance().answeredAt(NetworkManager::callLogin);
 }
 
+// The server has said no to the latest receipt, and isn't only busy or closed.
+bool wasRefused() {
+    const int32_t code = NetworkManager::Instance().refusalOf(NetworkManager::callPurchaseProduct);
+    return code != 0 && code != errorcode_DEF::RETRY_TRANSACTION &&
+           code != errorcode_DEF::AT_MAINTENANCE;
+}
+
 }  // namespace
 
 // --- the store ---
@@ -213,11 +220,15 @@ std::deque<StoreIAPManager::Unsent>::iterator StoreIAPManager::waitingFor(
     });
 }
 
-// One that was refused would only be refused again, and she be told of it each time.
+// One that was refused would only be refused again, and she be told of it each time. What she has
+// just paid for goes first.
 std::deque<StoreIAPManager::Unsent>::iterator StoreIAPManager::next() {
-    return std::ranges::find_if(productList, [](const Unsent& one) {
+    auto isDue = [](const Unsent& one) {
         return isForThisTown(one.purchase) && refusalsNow(one) == 0;
-    });
+    };
+    const auto latest = std::ranges::find_if(
+        productList, [&](const Unsent& one) { return isDue(one) && !one.isLost; });
+    return latest != productList.end() ? latest : std::ranges::find_if(productList, isDue);
 }
 
 void StoreIAPManager::send(std::deque<Unsent>::iterator waiting) {
@@ -234,15 +245,18 @@ void StoreIAPManager::ConfirmPendingPurchaseAfterDelay(Unsent one) {
 }
 
 Routine<> StoreIAPManager::SendCallPurchaseProduct(Unsent one) {
-    const RpcMethod method = NetworkManager::callPurchaseProduct;
     std::optional<InputLock> lock;  // until the next receipt has taken its own
     Reply reply;
     if (one.isLost) {  // she knows, and only who wants to buy it is told so again
-        reply = co_await lockedForAMoment(unasked(method)(one.purchase.receipt));
+        RpcArguments receipt{one.purchase.receipt};
+        // Of a refusal she has to hear, and then of how her next try ends.
+        receipt.isWatched = [isTold = false]() mutable { return isTold = isTold || wasRefused(); };
+        reply = co_await lockedForAMoment(NetworkManager::Instance().RequestRPC_Unasked(
+            NetworkManager::callPurchaseProduct.name, std::move(receipt)));
         lock.emplace();
     } else {
         lock.emplace();
-        reply = co_await method(one.purchase.receipt);
+        reply = co_await NetworkManager::callPurchaseProduct(one.purchase.receipt);
     }
     mUnderWay.erase(one.purchase.productId);
     if (!reply) co_return OnReceiveError(std::move(one));
@@ -275,13 +289,9 @@ void StoreIAPManager::AfterOnSubmitReceiptComplete() {
 
 void StoreIAPManager::OnReceiveError(Unsent one) {
     _isWaitResponse = false;
-    const int32_t code = NetworkManager::Instance().refusalOf(NetworkManager::callPurchaseProduct);
-    const bool isRefused = code != 0 && code != errorcode_DEF::RETRY_TRANSACTION &&
-                           code != errorcode_DEF::AT_MAINTENANCE;
-    if (isRefused && std::exchange(one.isLost, false))  // of a refusal she has to hear
-        return ConfirmPendingPurchaseAfterDelay(std::move(one));
-    one.isLost = !isRefused;
+    const bool isRefused = wasRefused();
     if (isRefused) one = {std::move(one.purchase), refusalsNow(one) + 1, lastLogin()};
+    one.isLost = true;
     const std::string productId = one.purchase.productId;
     // Only who has asked for it anew has one sent that was refused before.
     const bool isWantedAnew = isRefused && one.refusals > 1 && !isLimited(productId);
@@ -289,7 +299,9 @@ void StoreIAPManager::OnReceiveError(Unsent one) {
     if (SceneManager::Instance().CheckLoading()) return fail();  // on her way to the title
     if (isWantedAnew && successCallback.owner) return sendOrBuy(productId);
     fail();
-    const bool goesOn = std::exchange(mIsVisitedMeanwhile, false) || isRefused;
+    const auto waiting = next();
+    const bool isNew = waiting != productList.end() && !waiting->isLost;
+    const bool goesOn = std::exchange(mIsVisitedMeanwhile, false) || isRefused || isNew;
     if (goesOn && !_isWaitResponse) AfterOnSubmitReceiptComplete();
 }
 

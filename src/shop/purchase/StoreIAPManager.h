@@ -35,7 +35,7 @@ private:
         StorePurchase purchase;
         int refusals = 0;     // by the server, since that login
         int64_t login = 0;    // its time
-        bool isLost = false;  // its answer was, and she has been told so, perhaps in an earlier run
+        bool isLost = false;  // it was sent in vain, and she knows, perhaps from an earlier run
     };
 
     Routine<> connect(Store& store, std::vector<std::string> productids);

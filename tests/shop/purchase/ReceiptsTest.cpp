@@ -171,12 +171,32 @@ TEST_F(Receipts, OneThatIsLostOnEveryWayIsToldOfToWhoBuysIt) {
         EXPECT_EQ(receiptsSent(), before + 2);
     }
 
-    server->next("ok", kReceiptCall, 2);
+    // Of a refusal she has to hear, once a login, and it doesn't lead her out of the shop.
+    server->next("title", kReceiptCall, 3);
     visit();
-    giveUp("button_Type1_OK");  // of a refusal she has to hear
+    giveUp("button_Type2_Close");
+    buy("city.coin1");
+    giveUp("button_Type3_ToTitle");
+    logIn();
+    visit();
+    giveUp("button_Type2_Close");
     buy("city.coin1");
     settle();
     EXPECT_EQ(paid(), 60);
+    EXPECT_EQ(unfinishedPurchases(), 0u);
+}
+
+TEST_F(Receipts, WhatIsJustPaidForIsSentNextThoughAnEarlierOneIsLostInSilence) {
+    visit();
+    server->next("never", kReceiptCall, 2);
+    buy("city.coin1");
+    giveUp("button_Type4_ToTitle");
+    logIn();
+    store.delay = 1;
+    buy("city.coin2");
+    visit();
+    waitFor("the end", [&] { return !purchases.IsWaitResponse(); }, 15);
+    EXPECT_EQ(paid(), 360);
     EXPECT_EQ(unfinishedPurchases(), 0u);
 }
 
