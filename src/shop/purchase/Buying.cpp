@@ -46,6 +46,8 @@ Routine<> announcePurchase() {
             if (ScreenManager::HasInstance()) unlockVipLevelUp();
         }
     } unlock;
+    // By now she may be drawing, or reading a story.
+    co_await until([] { return ScreenManager::Instance().IsPlayableInstantAdv(); });
     co_await ask("DIALOG_PURCHASE_COMPLETE");
 }
 
