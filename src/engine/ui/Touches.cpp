@@ -175,6 +175,10 @@ void Touches::move(Held& held, Vec2 to) {
     TouchTarget* target =
         nearest(held.below.get(), [&](TouchTarget& t) { return t.wantsDrag(way); });
     if (!target) return;
+    // It follows the latest finger alone, or it would leap to and fro between two.
+    for (Held& other : mHeld) {
+        if (other.dragged == target) other.dragged = nullptr;
+    }
     held.dragged = target;
     if (held.pressed != target) letGo(held);
     held.isNoTap = true;

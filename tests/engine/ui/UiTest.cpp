@@ -465,6 +465,16 @@ TEST_F(UiTest, ADragScrollsAndIsNoTap) {
     for (int i = 0; i < 90; ++i) engine.frame(1 / 30.0);
     EXPECT_LT(scroll.position().y, released);  // it went on for a while
     EXPECT_FALSE(scroll.isMoving());
+
+    scroll.toTop();
+    for (auto [thumb, y] : {std::pair(1, 150.f), {2, 50.f}}) {
+        finger(PointerEvent::Down, {100, y}, thumb);
+        finger(PointerEvent::Move, {100, y + 20}, thumb);
+    }
+    finger(PointerEvent::Move, {100, 90}, 2);
+    float scrolled = scroll.position().y;
+    finger(PointerEvent::Move, {100, 171}, 1);  // it only rests there
+    EXPECT_EQ(scroll.position().y, scrolled);
 }
 
 TEST_F(UiTest, LongPressAndPinch) {
