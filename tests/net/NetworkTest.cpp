@@ -700,8 +700,12 @@ TEST_F(Network, AGirlWhoseFigureWasLostComesOnceItIsTriedAgain) {
         return start(bag, DataLoader::Load(AppDefine::getResourcePath_SkeltonData("0002"), "0002"));
     };
     server->next("dropped", world::GameServer::kAnyDownload, 100);
+    Bag asking;  // about another download, in the very frame in which this one breaks off
+    receive<AssetDownloadFailedEvent>(asking,
+                                      [](const auto&) { Orvanta::get().loader().tryAgain(); });
     auto lost = load();
     answer("button_Type2_Retry");
+    asking.clear();
     server->callOffTroubles();
     pilot.play(0.5);
     EXPECT_FALSE(lost->result().value());

@@ -194,8 +194,9 @@ void AssetBundleLoader::tryAgain() {
     for (auto& [name, failed] : mFailures) {
         failed.isTold = false;
         // A server that has answered says the same a moment later, and a damaged bundle costs as
-        // much as a good one.
-        failed.pause = failed.why.hasBrokenOff ? 0 : 10;
+        // much as a good one. One that has broken off just now is still left alone for some frames,
+        // in which who has waited for it learns that it may come.
+        failed.pause = failed.why.hasBrokenOff ? 0.3 : 10;
     }
 }
 
