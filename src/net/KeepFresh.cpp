@@ -76,8 +76,7 @@ Routine<Reply> lockedForAMoment(Routine<Reply> asking) {
     const auto run = start(bag, std::move(asking));
     {
         InputLock lock;
-        const double end = Engine::get().unscaledTime() + NetworkManager::kPatience;
-        co_await until([&] { return run->isDone() || Engine::get().unscaledTime() >= end; });
+        co_await until([&] { return run->isDone(); }, NetworkManager::kPatience);
     }
     co_await until([&] { return run->isDone(); });
     co_return run->result().value_or(nullptr);

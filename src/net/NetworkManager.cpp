@@ -127,7 +127,6 @@ void NetworkManager::queue(RPC_Param call) {
 }
 
 Routine<> NetworkManager::work() {
-    auto now = [] { return Engine::get().unscaledTime(); };
     while (mFreePlaces.size() < mPlaces.size()) {
         const auto next = findNext();
         if (!next) {
@@ -142,8 +141,7 @@ Routine<> NetworkManager::work() {
         } else {
             mAside = next;
             auto run = start(mAsideWork, carryOut(*next));
-            const double end = now() + kPatience;
-            co_await until([&] { return run->isDone() || (now() >= end && findNext()); });
+            co_await until([&] { return run->isDone(); }, kPatience);
         }
         if (!isAwaited()) SetVisibleLoadingWithMask(false);
     }
@@ -373,8 +371,7 @@ Routine<> NetworkManager::showLeftBattleResult() {
 
 Routine<> NetworkManager::settleTimeAway() {
     auto report = start(mTimeAway, askForTimeAway());
-    const double end = Engine::get().unscaledTime() + kPatience;
-    co_await until([&] { return report->isDone() || Engine::get().unscaledTime() >= end; });
+    co_await until([&] { return report->isDone(); }, kPatience);
 }
 
 Routine<> NetworkManager::askForTimeAway() {

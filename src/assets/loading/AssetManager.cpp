@@ -109,8 +109,7 @@ ResourceRequest<T> loadInside(std::string place) {
 // waits long for a layout that it has, and the newer one comes all the same, for the next time.
 Routine<> unlessLate(ResourceRequestLight<TemplatePtr>& request, ResourceRequest<TemplatePtr> newer,
                      std::string place, double moment) {
-    const double end = Engine::get().unscaledTime() + moment;
-    co_await until([&] { return newer->isDone || Engine::get().unscaledTime() >= end; });
+    co_await until([&] { return newer->isDone; }, moment);
     if (!newer->isDone) co_return co_await fromInside(request, std::move(place));
     request.asset = newer->asset;
     request.isDone = true;

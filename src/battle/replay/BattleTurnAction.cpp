@@ -13,10 +13,8 @@ constexpr double kAskAgainAfter = 30;  // seconds
 // Who comes to watch meanwhile has to learn why there is nothing to see.
 Routine<> waitToAskAgain() {
     const BattleManager& battle = BattleManager::Instance();
-    const double end = Engine::get().unscaledTime() + kAskAgainAfter;
-    co_await until([&battle, end] {
-        return Engine::get().unscaledTime() >= end || battle.isWatched() || battle.hasBookedApart();
-    });
+    co_await until([&battle] { return battle.isWatched() || battle.hasBookedApart(); },
+                   kAskAgainAfter);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <exception>
 #include <functional>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -203,13 +204,16 @@ public:
     bool isForEndOfFrame() const override { return true; }
 };
 
-// Until a condition holds: at once if it does, else asked every frame.
+// Until a condition holds: at once if it does, else asked every frame. It may be given a limit, in
+// the player's time.
 template <class Condition>
 class [[nodiscard]] until : public Wait {
 public:
-    explicit until(Condition condition) : mCondition(std::move(condition)) {}
-    bool await_ready() { return mCondition(); }
-    bool isDue(const Tick&) override {
+    explicit until(Condition condition, double atMost = std::numeric_limits<double>::infinity())
+        : mCondition(std::move(condition)), mLeft(atMost) {}
+    bool await_ready() { return mLeft <= 0 || mCondition(); }
+    bool isDue(const Tick& tick) override {
+        if ((mLeft -= tick.unscaled) <= 1e-6) return true;
         try {
             return mCondition();
         } catch (...) {
@@ -223,6 +227,7 @@ public:
 
 private:
     Condition mCondition;
+    double mLeft;
     std::exception_ptr mError;
 };
 
