@@ -46,11 +46,14 @@ bool isHarmless(const std::string& method, const RpcArguments& arguments) {
     return method == "battle/stage_list" || (method == "battle/start" && isOrdinary);
 }
 
-// Without an answer she can go on as she is. (Home can't: its own question follows. Nor can the
-// tutorial, whose next step waits for it.)
-bool canDoWithout(const std::string& method) {
+// Without an answer she can go on as she is. Home can't, for its own question follows; nor can the
+// tutorial, whose next step waits for it, nor a VS live that she has booked, which asks for her
+// record without a mask, and would be lost.
+bool canDoWithout(const std::string& method, RpcMethod::Mask mask) {
+    const bool isForLive =
+        method == NetworkManager::callPvpInfoList.name && mask == RpcMethod::NoMask;
     return RpcCatalogue::onlyTells(method) && method != NetworkManager::callHomeInfo.name &&
-           !Connected<TutorialProgress>::get().isTutorial();
+           !isForLive && !Connected<TutorialProgress>::get().isTutorial();
 }
 
 // The session is over or the client too old, whoever has asked.
@@ -196,8 +199,8 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         const bool isLate = code == singleRPCrequest::kTimedOut;
         const bool isLost = code == singleRPCrequest::kNoConnection;
         const bool isRefused = !isLate && !isLost;
-        const bool mayHang = isLate && isSilent() && !isAwaited();  // once more
-        if ((isLost || mayHang) && std::exchange(triesAgain, false)) continue;
+        const bool mayHangAgain = isLate && isSilent() && !isAwaited();  // it holds up nobody
+        if ((isLost || mayHangAgain) && std::exchange(triesAgain, false)) continue;
         mRefused[call.callname] = isRefused ? code : 0;
         if (call.caller.expired() || (isSilent() && (!isForAll(code) || mFailed))) {
             logWarning(call.callname, " failed with code ", code, ", and nobody waits for it");
@@ -213,7 +216,10 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         }
         co_await until([this] { return !mFailed; });  // she answers one question at a time
         mFailed = &call;
-        int button = co_await OpenNetworkErrorDialog(call.callname, reply.error);
+        const bool canBeClosed = call.isUnasked()
+                                     ? !isForAll(code)
+                                     : !isRefused && canDoWithout(call.callname, call.mask);
+        int button = co_await OpenNetworkErrorDialog(call.callname, reply.error, canBeClosed);
         mFailed = nullptr;
         if (button != Answer::SELECTBUTTON_RETRY) co_return nullptr;
         end = mTryingUntil = Engine::get().unscaledTime() + kTrying;
@@ -278,22 +284,14 @@ void NetworkManager::Reset() {
 
 // --- failures ---
 
-Routine<int> NetworkManager::OpenNetworkErrorDialog(std::string cause, data::jsonerror error) {
+Routine<int> NetworkManager::OpenNetworkErrorDialog(std::string cause, data::jsonerror error,
+                                                    bool canBeClosed) {
     FadeManager::Instance().ScreenBaseMaskEnable(false);
     SetVisibleLoadingWithMask(false);
-    bool isLost =
-        error.code == singleRPCrequest::kTimedOut || error.code == singleRPCrequest::kNoConnection;
-    bool isByItself = mFailed && mFailed->isUnasked() && !isForAll(error.code);
-    // A VS live that she has booked asks for her record, and would be lost.
-    bool isForLive = mFailed && mFailed->mask == RpcMethod::NoMask && cause == callPvpInfoList.name;
-    ScreenManager::Instance().AddDialog(
-        ScreenName::DialogNetworkError,
-        DialogNetworkErrorParam{error.opt.dialog_type,
-                                error.opt.dialog_name,
-                                error.message,
-                                cause,
-                                {},
-                                isByItself || (isLost && !isForLive && canDoWithout(cause))});
+    DialogNetworkErrorParam failure{error.opt.dialog_type, error.opt.dialog_name, error.message,
+                                    cause};
+    failure.canBeClosed = canBeClosed;
+    ScreenManager::Instance().AddDialog(ScreenName::DialogNetworkError, std::move(failure));
     co_return co_await answerFor(cause);
 }
 

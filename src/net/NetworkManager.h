@@ -58,7 +58,8 @@ public:
     static constexpr double kRest = 60;
     // Opens the dialog about a failure and gives the button that the player chose; see
     // DialogNetworkErrorResultEvent. If it closes by itself, she doesn't want to try again.
-    Routine<int> OpenNetworkErrorDialog(std::string cause, data::jsonerror error);
+    Routine<int> OpenNetworkErrorDialog(std::string cause, data::jsonerror error,
+                                        bool canBeClosed = false);
     // The same for a download. True: try again. It may have come, and found no room on this device.
     Routine<bool> OpenDataDLErrorDialog(std::string message, bool mayHaveCome = false);
     // The same for one that is tried for a while after she has chosen to: it asks only when that is
