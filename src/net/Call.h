@@ -13,4 +13,12 @@ Routine<Reply> call(const RpcMethod& method, const Values&... values) {
     return underLock(method(values...));
 }
 
+// The same method when she hasn't tapped for it: if it fails, she isn't told.
+//     co_await unasked(NetworkManager::callChatNow)();
+RpcMethod unasked(RpcMethod method);
+// For one that forgets what it asks for before it is sent: she goes on using that meanwhile.
+RpcMethod unaskedKeeping(RpcMethod method);
+// Keeps her from touching anything until the answer, but no longer than for a moment.
+Routine<Reply> lockedForAMoment(Routine<Reply> asking);
+
 }  // namespace game

@@ -3,8 +3,8 @@
 #include <limits>
 #include <string_view>
 
+#include "net/Call.h"
 #include "pool/core/PoolCore.h"
-#include "shell/display/InputLock.h"
 
 namespace game {
 namespace {
@@ -59,27 +59,6 @@ void keepFresh(ScreenBase& screen, const RpcMethod& method, std::function<Routin
 
 void wantNews(const RpcMethod& method) {
     publish(NewsWantedEvent{method.name});
-}
-
-RpcMethod unasked(RpcMethod method) {
-    method.mask = RpcMethod::Unasked;
-    return method;
-}
-
-RpcMethod unaskedKeeping(RpcMethod method) {
-    method.prepare = nullptr;
-    return unasked(method);
-}
-
-Routine<Reply> lockedForAMoment(Routine<Reply> asking) {
-    Bag bag;
-    const auto run = start(bag, std::move(asking));
-    {
-        InputLock lock;
-        co_await until([&] { return run->isDone(); }, NetworkManager::kPatience);
-    }
-    co_await until([&] { return run->isDone(); });
-    co_return run->result().value_or(nullptr);
 }
 
 Routine<> whenQuiet(ScreenBase* screen, std::function<void()> act) {

@@ -24,11 +24,6 @@ void keepFresh(ScreenBase& screen, const RpcMethod& method, std::function<Routin
 // What the server has last answered to that is old: the screen that keeps it fresh asks anew.
 void wantNews(const RpcMethod& method);
 
-RpcMethod unasked(RpcMethod method);
-// For one that forgets what it asks for before it is sent: she goes on using that meanwhile.
-RpcMethod unaskedKeeping(RpcMethod method);
-// Keeps her from touching anything until the answer, but no longer than for a moment.
-Routine<Reply> lockedForAMoment(Routine<Reply> asking);
 // Does it as soon as she has the screen before her, with nothing going on.
 Routine<> whenQuiet(ScreenBase* screen, std::function<void()> act);
 

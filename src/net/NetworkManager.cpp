@@ -10,7 +10,6 @@
 #include "net/Call.h"
 #include "net/errorcode_DEF.h"
 #include "net/InteractSettingParam.h"
-#include "net/KeepFresh.h"
 #include "net/singleRPCrequest.h"
 #include "pool/battles/StageQueries.h"
 #include "pool/core/Neighbours.h"

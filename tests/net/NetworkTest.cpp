@@ -7,7 +7,7 @@
 #include "base/settings/LocalFolders.h"
 #include "battle_view/actors/CharacterUnit.h"
 #include "engine/core/Log.h"
-#include "net/KeepFresh.h"
+#include "net/Call.h"
 #include "net/Parrot.h"
 #include "net/SampleWorld.h"
 #include "records/master/MasterData.h"

@@ -6,7 +6,6 @@
 #include "engine/io/Files.h"
 #include "engine/io/TemporaryFolder.h"
 #include "net/Call.h"
-#include "net/KeepFresh.h"
 #include "play/soak/FreshSelf.h"
 #include "play/soak/RandomPlayer.h"
 #include "pool/DataPoolManager.h"

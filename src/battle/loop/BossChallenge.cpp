@@ -3,7 +3,6 @@
 #include "battle_view/field/BattleSound.h"
 #include "battle_view/menu/BattleMenu.h"
 #include "net/Call.h"
-#include "net/KeepFresh.h"
 #include "net/NetworkManager.h"
 #include "pool/battles/BossResult.h"
 #include "pool/battles/StageQueries.h"

@@ -4,7 +4,6 @@
 #include "characters/celebration/Celebrations.h"
 #include "characters/widgets/BeforeStatus.h"
 #include "net/Call.h"
-#include "net/KeepFresh.h"
 #include "pool/characters/CompleteHearts.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/CharacterRecords.h"

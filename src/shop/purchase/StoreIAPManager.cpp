@@ -9,7 +9,6 @@
 #include "engine/records/Fields.h"
 #include "net/Call.h"
 #include "net/errorcode_DEF.h"
-#include "net/KeepFresh.h"
 #include "net/singleRPCrequest.h"
 #include "pool/core/Values.h"
 #include "pool/player/PlayerQueries.h"

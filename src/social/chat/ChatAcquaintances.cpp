@@ -4,7 +4,6 @@
 #include <set>
 
 #include "net/Call.h"
-#include "net/KeepFresh.h"
 #include "pool/player/GuildQueries.h"
 #include "social/chat/ChatManager.h"
 

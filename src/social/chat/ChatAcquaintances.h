@@ -14,7 +14,7 @@ namespace game {
 // The partners of personal chats, then who is blocked; each once.
 std::vector<std::string> acquaintanceIds();
 bool areAcquaintancesPooled();
-// Under the input lock, unless nobody has asked for them (see KeepFresh.h). Without anybody to ask
+// Under the input lock, unless nobody has asked for them (see Call.h). Without anybody to ask
 // for, there is no call. False: it has failed.
 Routine<bool> fetchAcquaintances(bool isAsked = true);
 

@@ -5,7 +5,7 @@
 #include "base/addresses/AppDefine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Utf.h"
-#include "net/KeepFresh.h"
+#include "net/Call.h"
 #include "net/singleRPCrequest.h"
 #include "pool/characters/CharacterQueries.h"
 #include "pool/player/PlayerQueries.h"
