@@ -23,7 +23,6 @@
 #include "net/NetworkManager.h"
 #include "pool/DataPoolManager.h"
 #include "shell/dialogs/Ask.h"
-#include "shell/dialogs/DialogNetworkError.h"
 #include "shell/display/CameraManager.h"
 #include "shell/display/ResolutionManager.h"
 #include "shell/display/SortingLayerName.h"
@@ -159,32 +158,11 @@ void Boot::connectFloors() {
     Connected<GamesAccount>::connect(mConnections, GooglePlayGameManager::Instance());
     Connected<RunningBattle>::connect(mConnections, BattleManager::Instance());
 
-    receive<AssetDownloadFailedEvent>(mConnections, [this](const auto& failed) {
-        // Once of each bundle, unless she has asked for it. Each question and each try is for all.
-        AssetBundleLoader& loader = downloads.loader();
-        bool isNews = loader.tellOf(loader.GetContainedAssetBundleName(failed.path));
-        bool isToTell = failed.isAskedFor || (isNews && mPeace.isEmpty());
-        if (isToTell && mTelling.isEmpty()) start(mTelling, tellOfFailedDownload(failed));
-    });
-    using Answer = DialogNetworkErrorResultEvent;
-    receive<Answer>(mConnections, [this](const Answer& answer) {
-        // Only a question about a download has no cause; the title asks it, too.
-        if (!answer.cause.empty() || answer.selectButton != Answer::SELECTBUTTON_NORETRY) return;
-        mPeace.clear();
-        afterUnscaled(mPeace, 60, [] {});
-    });
     receive<ReturnToTitleEvent>(mConnections, [](auto) { BattleManager::Instance().Stop(); });
     receive<QuestShownEvent>(mConnections, [](auto) {
         BattleManager& battle = BattleManager::Instance();
         battle.UpdateBGMPlay(battle.GetCurrentType());
     });
-}
-
-Routine<> Boot::tellOfFailedDownload(AssetDownloadFailedEvent failed) {
-    auto ask = failed.isAskedFor ? &NetworkManager::OpenDataDLErrorDialog
-                                 : &NetworkManager::wantsDownloadAgain;
-    if (co_await (NetworkManager::Instance().*ask)(failed.path, true))
-        downloads.loader().tryAgain();
 }
 
 void Boot::addCameras() {

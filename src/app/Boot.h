@@ -4,7 +4,6 @@
 #include <string>
 
 #include "assets/framework/Orvanta.h"
-#include "assets/loading/AssetManager.h"
 #include "engine/app/App.h"
 #include "engine/platform/services/DesktopServices.h"
 
@@ -37,10 +36,8 @@ private:
     void connectFloors();
     void addCameras();
     void addSheets();
-    Routine<> tellOfFailedDownload(AssetDownloadFailedEvent failed);
 
-    Bag mConnections, mTelling;
-    Bag mPeace;  // after she has chosen to do without something
+    Bag mConnections;
 };
 
 }  // namespace game

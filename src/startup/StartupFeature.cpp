@@ -3,6 +3,7 @@
 #include "shell/Feature.h"
 #include "startup/home/HomeWidgets.h"
 #include "startup/Screens.h"
+#include "startup/services/DownloadWatch.h"
 #include "startup/services/GooglePlayGameManager.h"
 #include "startup/services/LocalNotificationManager.h"
 #include "startup/services/OfferWatch.h"
@@ -13,6 +14,7 @@ namespace game {
 void installStartup(const Feature& feature) {
     feature.managers.add<GooglePlayGameManager>();
     feature.managers.add<LocalNotificationManager>();
+    feature.managers.add<DownloadWatch>();
     feature.managers.add<OfferWatch>();
     feature.managers.add<PopUpWatch>();
 
