@@ -58,6 +58,7 @@ public:
     // can't go on.
     bool isWatched() const;
     void noteFailure() { mHasFailed = true; }
+    void noteWatcher() { mHasFailed = false; }  // she comes to look on
     void SetBattleState(State state) { BattleState = state; }
     BattleLogManager& GetBattleLogManager() { return _battleLogManager; }
     BattleTimeManager& GetTimeManager() { return _battleTimeManager; }

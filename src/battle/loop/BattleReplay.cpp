@@ -96,8 +96,6 @@ void BattleManager::skip() {
 
 // A phone tells of a pause, but not every machine that sleeps.
 void BattleManager::onUpdate(const Tick&) {
-    if (mHasFailed && ScreenManager::Instance().GetCurrentScreenId() != ScreenName::Quest)
-        mHasFailed = false;
     auto now = poolOf<PoolCore>().deviceClock();
     auto before = std::exchange(m_SuspendTime, now);
     if (before && now - *before >= kLongPause) onReturn();

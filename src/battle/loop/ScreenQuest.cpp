@@ -30,6 +30,7 @@ void ScreenQuest::SetCanvasCamera() {
 
 void ScreenQuest::OpenAlwaysScreen() {
     CameraManager::Instance().ChangeBattleCamera();
+    BattleManager::Instance().noteWatcher();
 }
 
 void ScreenQuest::OnBackKey() {
