@@ -12,9 +12,10 @@
 
 namespace game {
 
-// The one door to the game server. Calls wait in a queue and go out one at a time; the reply of
-// each is in the pool before its caller gets it. When one fails, the player is asked how to go on,
-// and the queue waits for the answer. A call whose caller is gone is made all the same.
+// The one door to the game server. Calls wait in a queue and go out one at a time; only what hangs
+// for nobody is passed (see kPatience). The reply of each is in the pool before its caller gets it.
+// When one fails that the player has tapped for, she is asked how to go on, and the queue waits for
+// the answer. A call whose caller is gone is made all the same.
 class NetworkManager : public SingletonComponent<NetworkManager>, public RpcCatalogue {
 public:
     void Initialize() {}  // it is ready from the start

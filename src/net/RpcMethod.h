@@ -14,8 +14,8 @@
 
 namespace game {
 
-// What the server has answered, which is in the pool by then. Null: there is no answer, and the
-// player has been told and doesn't want to try again.
+// What the server has answered, which is in the pool by then. Null: there is no answer, and if the
+// player has tapped for it, she has been told and doesn't want to try again.
 using Reply = std::shared_ptr<const data::responsebody>;
 
 // Stands among the arguments of a call that may have to wait for others. If it doesn't hold when

@@ -27,7 +27,7 @@ private:
     void judge(const std::string& call);  // whose failure she is told; a download has none
     bool isUnasked(const std::string& call) const;
 
-    std::map<std::string, std::deque<double>> mAsked;  // by the game itself, and when
+    std::map<std::string, std::deque<double>> mAsked;  // what is out, and when by the game itself
     double mTryingUntil = 0;                           // since she last chose to try again
     double mToldOfDownload = kNever;                   // the last time
     double mStoryLost = kNever;                        // the last time
