@@ -272,7 +272,7 @@ Routine<BundleFailure> AssetBundleLoader::bring(std::string bundleName,
     if (const auto* why = isDependency ? reasonToWait(bundleName) : nullptr) co_return *why;
     const double begun = Engine::get().unscaledTime();
     failure = co_await DownloadAssetThenCacheAndLoadToMemory(info, url, *effort);
-    if (failure) {
+    if (failure) {  // tried once a minute, but after a long silence not at once
         const double took = Engine::get().unscaledTime() - begun;
         leaveAlone(bundleName, failure, std::max(60 - took, 30.));
     } else {

@@ -66,7 +66,7 @@ public:
                                                      double timeoutSec = 0);
 
     // --- what couldn't be had: others that need it, and screens, leave it alone for a minute ---
-    // Null: there is none, or none that holds for so many seconds.
+    // Null: there is none. With a limit, only what has failed within so many seconds is one.
     const BundleFailure* reasonToWait(const std::string& bundleName, double atMost = 60) const;
     bool hasFailed(const std::string& bundleName) const;  // and hasn't come since
     void leaveAlone(const std::string& bundleName, const BundleFailure& why, double seconds = 60);
