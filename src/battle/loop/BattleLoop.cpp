@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "battle/BattleManager.h"
@@ -248,7 +249,10 @@ Routine<> BattleManager::NextProcessBattle() {
     const DataPoolManager& pool = DataPoolManager::GetInstance();
     ScreenManager& screens = ScreenManager::Instance();
     BattleState = State::Finish;
-    co_await WaitNextBattle(pool.getWaitTimeUntilNextBattle(log().GetWaitTime()));
+    // Each answer sets our clock, and one of several servers may be wrong by hours. But the next
+    // battle is never further away than this one is long.
+    const double wait = log().GetWaitTime(), longest = wait + log().GetBattleSecond();
+    co_await WaitNextBattle(std::min(pool.getWaitTimeUntilNextBattle(wait), longest));
 
     BattleSound::PlayOneShotSE(SOUND_SE_NUM::BATTLE_FADEOUT);
     co_await hud().playToEnd({AESetting::TransitionIn});

@@ -146,6 +146,17 @@ TEST_F(Loop, NoLiveWaitsForHoursByWhichTheServersClockWasAhead) {
     waitFor("the next start", [&] { return timesAsked("battle/start") == 2; }, kLongestLive);
 }
 
+TEST_F(Loop, NoLiveWaitsForHoursByWhichServersDisagree) {
+    for (const char* method : {"battle/start", "battle/end", "battle/stage_list"}) {
+        answer(method, [](auto& result) {
+            if (auto* records = result.if_contains("battles_modified"))
+                records->at(0).at("next_battle_time") = INT32_MAX;
+        });
+    }
+    begin();
+    waitFor("the next start", [&] { return timesAsked("battle/start") == 2; }, 2 * kLongestLive);
+}
+
 // --- the clock ---
 
 TEST_F(Loop, ASkipEndsClockPhaseAndWalksAndTheNextReplayRunsAtItsOwnPace) {
