@@ -37,6 +37,14 @@ bool hasLostTown() {
                               [](const auto& world) { return world->id; }) > 0;
 }
 
+Routine<Reply> fetchWorlds() {
+    Reply worlds = co_await call(NetworkManager::callWorldList);
+    // She may have a town already: taken over, or on a device whose settings were damaged.
+    const auto& pool = poolOf<PlayerQueries>();
+    if (worlds && pool.getWorldID() == 0) SettingSaveData::SaveWorldID(pool.suggestWorldID());
+    co_return worlds;
+}
+
 }  // namespace
 
 Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
@@ -47,15 +55,12 @@ Routine<ScreenInitialize::Next> ScreenInitialize::sendGetWorldList() {
         co_await waitForTap();
         co_return WORLDCHECK;
     }
-    Reply worlds = co_await call(NetworkManager::callWorldList);
+    Reply worlds = co_await fetchWorlds();
     if (!worlds) {
         // The player has closed the error: a tap tries it again.
         co_await waitForTap();
         co_return WORLDCHECK;
     }
-    // She may have a town already: taken over, or on a device whose settings were damaged.
-    const auto& pool = poolOf<PlayerQueries>();
-    if (pool.getWorldID() == 0) SettingSaveData::SaveWorldID(pool.suggestWorldID());
     if (!gHasChosenWay && hasLostTown()) co_return co_await chooseWayAgain();
     co_return TITLE;
 }
@@ -127,6 +132,8 @@ void ScreenInitialize::Login() {
 // The device's id stands for the player until the server has given a session.
 Routine<> ScreenInitialize::LoginAsync() {
     isBackKeyLock = true;
+    // Without a world nobody can begin, and whoever has a town would be taken for a new player.
+    if (poolOf<PlayerQueries>().getWorldListAll().empty() && !co_await fetchWorlds()) co_return;
     bool isNewGame = checkNewGame(true);
     singleRPCrequest::ClearSession();
     if (isNewGame) {
