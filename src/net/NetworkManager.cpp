@@ -45,19 +45,28 @@ bool isHarmless(const std::string& method, const RpcArguments& arguments) {
     return method == "battle/stage_list" || (method == "battle/start" && isOrdinary);
 }
 
-// Without an answer she can go on as she is. Home can't, for its own question follows; nor can the
-// tutorial, whose next step waits for it, nor a VS live that she has booked, which asks for her
-// record without a mask, and would be lost.
-bool canDoWithout(const std::string& method, RpcMethod::Mask mask) {
-    const bool isForLive =
-        method == NetworkManager::callPvpInfoList.name && mask == RpcMethod::NoMask;
-    return RpcCatalogue::onlyTells(method) && method != NetworkManager::callHomeInfo.name &&
-           !isForLive && !Connected<TutorialProgress>::get().isTutorial();
-}
-
 // The session is over or the client too old, whoever has asked.
 bool isForAll(int32_t code) {
     return code == errorcode_DEF::SESSION_EXPIRED || code == errorcode_DEF::APPLICATION_NEW_VERSION;
+}
+
+// Whether she can go on as she is after such a failure.
+bool canDoWithout(const std::string& method, RpcMethod::Mask mask, int32_t code) {
+    if (isForAll(code)) return false;
+    if (mask == RpcMethod::Unasked) return true;
+    if (Connected<TutorialProgress>::get().isTutorial()) return false;  // its next step waits
+    // Screens ask for these as they open, and so again at the next visit.
+    if (method == NetworkManager::callAgentBindPieces.name ||
+        method == NetworkManager::callMissionGetDailyReward.name)
+        return true;
+    // Home has its own question, which follows. A VS live that she has booked asks for her record
+    // without a mask, and would be lost.
+    const bool isNeeded =
+        method == NetworkManager::callHomeInfo.name ||
+        (method == NetworkManager::callPvpInfoList.name && mask == RpcMethod::NoMask);
+    const bool isRefused =
+        code != singleRPCrequest::kTimedOut && code != singleRPCrequest::kNoConnection;
+    return !isRefused && !isNeeded && RpcCatalogue::onlyTells(method);
 }
 
 // What lives have brought, the server tells once.
@@ -215,10 +224,8 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         }
         co_await until([this] { return !mFailed; });  // she answers one question at a time
         mFailed = &call;
-        const bool canBeClosed = call.isUnasked()
-                                     ? !isForAll(code)
-                                     : !isRefused && canDoWithout(call.callname, call.mask);
-        int button = co_await OpenNetworkErrorDialog(call.callname, reply.error, canBeClosed);
+        int button = co_await OpenNetworkErrorDialog(call.callname, reply.error,
+                                                     canDoWithout(call.callname, call.mask, code));
         mFailed = nullptr;
         if (button != Answer::SELECTBUTTON_RETRY) co_return nullptr;
         end = mTryingUntil = Engine::get().unscaledTime() + kTrying;

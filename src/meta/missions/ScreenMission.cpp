@@ -146,8 +146,12 @@ void ScreenMission::RefreshViewAll(bool checkdailyReward) {
 Routine<> ScreenMission::SendDailyRewardReceiveAll() {
     Reply reply = co_await call(NetworkManager::callMissionGetDailyReward);
     RefreshViewAll(false);
-    if (!reply) co_return ScreenManager::Instance().FetchAnew();
     ScreenManager& screens = ScreenManager::Instance();
+    if (!reply) {
+        screens.FetchAnew();
+        co_await unasked(NetworkManager::callItemList)();  // she may have got it all the same
+        co_return;
+    }
     co_await frames(1);
     co_await closed(ScreenName::TextMessageCommon);
     screens.AddDialog(ScreenName::DialogDailyMissionReward, true);

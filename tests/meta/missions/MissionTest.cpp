@@ -146,7 +146,7 @@ TEST_F(Missions, ADailyRewardThatNoReceiptWouldBringComesWithTheNextVisit) {
     server->next("late", "mission/get_dailyreward");  // carried out, and too late for the client
     screens.ChangeScreen(ScreenName::Mission);
     waitFor("the time-out", [&] { return shows("DialogNetworkError"); }, 15);
-    pilot.tap("DialogNetworkError/button_Type4_Retry");
+    pilot.tap("DialogNetworkError/button_Type2_Retry");
     waitFor("the card", [&] { return shows(kCard); });
     pilot.play(2.7);
     EXPECT_EQ(stamps(), "xxxxx..");

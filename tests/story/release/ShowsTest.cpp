@@ -211,28 +211,24 @@ TEST_F(Shows, ARefusedReleaseIsToldAndFailsOnce) {
     EXPECT_FALSE(pool.getAgentrecData(10007) || pool.getAgentrecData(10011));
 }
 
-TEST_F(Shows, ABrokenConnectionIsTriedAgainOrLeadsToTheTitle) {
+TEST_F(Shows, ABrokenConnectionIsTriedAgainOrLeftForTheNextVisit) {
     // The server has bound the pieces, but its answer never comes.
     server->next("lost", "agent/bind_pieces");
     release(11007);
-    waitFor("the error", [&] { return shows("button_Type4_Retry"); });
-    pilot.tap("button_Type4_Retry");
+    waitFor("the error", [&] { return shows("button_Type2_Retry"); });
+    pilot.tap("button_Type2_Retry");
     EXPECT_EQ(skipStory(), "girl_10007_0");
     waitForEnd(kRelease);
     EXPECT_EQ(successes, 1);
 
-    for (auto [trouble, button] : {std::pair{"dropped", "button_Type4_ToTitle"},
-                                   std::pair{"title", "button_Type3_ToTitle"}}) {
+    for (const char* trouble : {"dropped", "maintenance"}) {
         server->next(trouble, "agent/bind_pieces");
         release(11012);
-        waitFor("the error", [&] { return shows(button); });
-        pilot.tap(button);
-        pilot.play(3);
-        EXPECT_TRUE(screens.CheckDisable(kRelease)) << trouble;
+        waitFor("the error", [&] { return shows("button_Type2_Close"); });
+        pilot.tap("button_Type2_Close");
+        waitForEnd(kRelease);
         expectNothingLeftOn();
-        logIn();
         EXPECT_EQ(pool.getItemHaveNum(11012), 20);
-        EXPECT_FALSE(pool.getAgentrecData(10012));
     }
     EXPECT_EQ(successes, 1);
 }
