@@ -200,6 +200,13 @@ void AssetBundleLoader::tryAgain() {
     }
 }
 
+// But not what has failed after a long silence, as its shorter pause tells: she would wait again.
+void AssetBundleLoader::tryOnceMore() {
+    for (auto& [name, failed] : mFailures) {
+        if (failed.pause > 45) failed.pause = 0.3;
+    }
+}
+
 // --- loading ---
 
 Routine<SceneLoad> AssetBundleLoader::LoadScene(std::string assetName, LoadSceneMode mode,

@@ -72,6 +72,7 @@ public:
     void leaveAlone(const std::string& bundleName, const BundleFailure& why, double seconds = 60);
     bool tellOf(const std::string& bundleName);  // false: the player has heard of it already
     void tryAgain();                             // she wants to
+    void tryOnceMore();                          // she has tapped for what comes only once
 
     // --- unloading; what was read from a bundle stays for as long as somebody holds it ---
     void UnloadOnMemoryAssetBundle(const std::string& bundleName);

@@ -1,5 +1,6 @@
 #include "story/scenario/ScreenStoryPlayer.h"
 
+#include "assets/framework/Orvanta.h"
 #include "base/device/Services.h"
 #include "engine/core/Log.h"
 #include "pool/player/PlayerQueries.h"
@@ -60,6 +61,8 @@ Routine<> ScreenStoryPlayer::StoryLoadForParamASync() {
     for (bool isTaken = false; !isTaken && !patience.isEmpty(); co_await frames(1)) {
         isTaken = engine->trySetParameter("player_name", poolOf<PlayerQueries>().getPlayerName());
     }
+    // Once for each story: its files are asked for page by page.
+    Orvanta::get().loader().tryOnceMore();
     engine->jumpScenario(scenarioid);
     co_await until([this] { return !engine->isLoading() && engine->page->isWaitBrPage(); });
     showButtons(true);

@@ -260,6 +260,20 @@ TEST_F(Startup, WaitsOnceForDownloadsThatNeverCome) {
     EXPECT_LT(Engine::get().unscaledTime() - answered, 30);
 }
 
+TEST_F(Startup, BeginsWithAStoryAndItsPicturesThoughTheLineWasLostForAMoment) {
+    game->server.skipTutorials(false);
+    agree();
+    waitFor("mButtonDownload");
+    game->server.next("dropped", world::GameServer::kAnyDownload, 4);
+    download();
+    tap("DialogNetworkError/button_Type2_Close");
+    player->play(5);  // she looks at the title
+    tap("mButtonStart");
+    waitFor("ScreenStoryPlayer/skip");
+    player->play(5);
+    EXPECT_THAT(game->server.downloaded(), Contains(testing::EndsWith("/girl_1001")));
+}
+
 TEST_F(Startup, IsNotAskedAgainAtHomeAboutDownloadsThatSheHasDoneWithout) {
     agree();
     game->server.next("page", world::GameServer::kAnyDownload, world::GameServer::kForGood);
