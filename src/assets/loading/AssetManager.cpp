@@ -79,6 +79,9 @@ Routine<> fromBundle(ResourceRequestLight<T>& request, std::string path) {
             load.failure = *why;
         } else {
             load = co_await Orvanta::AssetBundle_LoadAsset<T>(path);
+            // Only a bundle that it needs is missing. That is said once, and then it is given.
+            if (load.failure.error == AssetBundleLoadError::FailedToLoadDependentBundles)
+                load = co_await Orvanta::AssetBundle_LoadAsset<T>(path);
         }
         if constexpr (std::is_same_v<T, TemplatePtr>) co_await checkAge(load.asset, path);
         request.asset = std::move(load.asset);

@@ -435,6 +435,18 @@ TEST_F(AssetServer, FailsInManyWays) {
     EXPECT_EQ(picture.failure.error, AssetBundleLoadError::NullAssetFound);
 }
 
+// Else a girl whose figure is loaded once would stay away until the next start.
+TEST_F(AssetServer, GivesWhatItHasThoughAnotherBundleIsMissing) {
+    offer("a", {{"Assets/a.txt", "1"}});
+    offer("b", {{"Assets/b.txt", "2"}}, {"a"});
+    downloadList();
+    spoil("/a", [](auto& answer) { answer.status = 404; });
+    auto request = AssetManager::Asset_LoadAssetAsync<TextAsset>("Assets/b.txt");
+    waitFor([&] { return request->isDone; });
+    ASSERT_TRUE(request->asset);
+    EXPECT_EQ(*request->asset, "2");
+}
+
 // On a dead line each could take half a minute to fail.
 TEST_F(AssetServer, IsGivenUpAfterTwoInARowThatBreakOff) {
     for (const char* name : {"a", "b", "c", "d", "e", "f"}) {
