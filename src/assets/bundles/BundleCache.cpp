@@ -72,6 +72,13 @@ Routine<BundleCache::Fetched> BundleCache::DownloadAssetBundle(DownloadHooks hoo
         }
     }
 
+    // On a full disk it is tried again each minute, and would be fetched in vain each time.
+    files::makeFolder(mFolder);
+    auto room = files::freeSpace(mFolder);
+    if (room && std::cmp_less(*room, info->size)) {
+        fetched = {0, "there is no room for " + info->bundleName, {}, nullptr};
+        co_return fetched;
+    }
     const std::string arrived =
         text(mFolder, "/", FileWriter::kTemporaryPrefix, fileNameOf(url, info->hash));
     const std::string what = "failed to load assetBundle. downloaded bundle:" + info->bundleName;
