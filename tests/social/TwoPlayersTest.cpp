@@ -165,7 +165,7 @@ TEST_F(TwoPlayers, ShareAGuildAndTalk) {
         startGuest();
         comeHome();
         tap({"ScreenCityHome/Btn_GuildOn"});
-        enter("button_GuildSearch", "10001");
+        enter("button_GuildSearch", "20001");
         tap({"DialogGuildSearched/mButtonJoin", "DialogGuildSearched/mButtonOk"});
     });
     byHost([&] {

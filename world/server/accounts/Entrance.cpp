@@ -83,9 +83,11 @@ int Entrance::world() const {
 
 void Entrance::listWorlds() {
     if (ready.isOrdered() && accounts.playersOf(device).empty()) {
-        // She has been here before, or the client would begin the tutorial.
-        accounts.create(device, kWorlds[0].id, [&](Player& player) {
-            begin(player, master, kWorlds[0].id, now);
+        // She has been here before, or the client would begin the tutorial; and in the new world,
+        // where it lets all others begin, so that she meets them.
+        constexpr int kNewest = std::end(kWorlds)[-1].id;
+        accounts.create(device, kNewest, [&](Player& player) {
+            begin(player, master, kNewest, now);
             player.editPc()["last_login_time"] = now;
         });
     }
