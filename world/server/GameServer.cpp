@@ -406,7 +406,12 @@ HttpAnswer GameServer::State::answer(const HttpRequest& request) {
         return answer;
     }
     if (request.method == "POST" && !request.target.starts_with("/city/")) {
-        return order(request.target);
+        answer = order(request.target);
+        if (answer.status == 404) {
+            answer.type = "text/plain; charset=utf-8";
+            answer.body = "There is no such order, or nobody with that name or id.\n";
+        }
+        return answer;
     }
     auto file = downloads.answer(request);
     if (!file && isForDevelopment) file = sampleFile(dataFolder(), request);
