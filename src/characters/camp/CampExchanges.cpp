@@ -41,8 +41,10 @@ Routine<> ScreenJinei::arrive() {
 }
 
 // Shows one girl after another coming to town. False when one has failed: the others wait for the
-// next visit.
+// next visit, unless the server has refused only her.
 Routine<bool> ScreenJinei::checkAgentRelease() {
+    const RpcMethod& method = NetworkManager::callAgentBindPieces;
+    bool haveAllCome = true;
     for (int32_t piece : listReleaseAgentItemId()) {
         {
             InputLock lock;  // not over the show, which is tapped
@@ -52,9 +54,10 @@ Routine<bool> ScreenJinei::checkAgentRelease() {
             co_await playShow(ScreenName::PerformanceRelease, [&](const ShowEnds& ends) {
                 return ArgumentScreenPerformanceReleaseParam{piece, ends.succeeded, ends.failed};
             });
-        if (!isReleased) co_return false;
+        haveAllCome = haveAllCome && isReleased;
+        if (!isReleased && NetworkManager::Instance().refusalOf(method) == 0) break;
     }
-    co_return true;
+    co_return haveAllCome;
 }
 
 Routine<> ScreenJinei::sendGetHaveVessamorList() {
