@@ -12,6 +12,7 @@
 #include "engine/net/Url.h"
 #include "engine/records/JsonValue.h"
 #include "net/JsonAnswer.h"
+#include "net/RpcCatalogue.h"
 #include "pool/core/ReplyMerge.h"
 #include "pool/DataPoolManager.h"
 #include "records/replies/GuildRecords.h"
@@ -21,6 +22,9 @@ namespace {
 
 constexpr double kTimeLimit = 10;
 constexpr int kResends = 2;
+
+std::weak_ptr<bool> gTelling;  // there while a call that only tells is under way: the latest
+int gChanges = 0;              // so many answers have come of those that may change something
 
 struct tinyrequest {
     std::string jsonrpc = "2.0", method;
@@ -118,12 +122,17 @@ singleRPCrequest::singleRPCrequest(const std::string& name, RpcArguments argumen
 }
 
 Routine<RpcOutcome> singleRPCrequest::start() {
+    const bool onlyTells = RpcCatalogue::onlyTells(mMethod);
     for (int resent = 0;; ++resent) {
+        std::shared_ptr<bool> telling;
+        if (onlyTells) gTelling = telling = std::make_shared<bool>();
         HttpRequest request;
         request.method = "POST";
         request.url = build_url();
         request.body = serializejson();
-        request.headers.emplace_back("Idempotency-Key", mKey);
+        // What a server remembers to have told may be older than a change since.
+        request.headers.emplace_back("Idempotency-Key",
+                                     onlyTells ? text(mKey, '-', gChanges) : mKey);
         request.sizeLimit = kLongestInMemory;
         auto server = parseUrl(request.url);
         bool isConfidential = server && (server->scheme == "https" || server->isThisDevice());
@@ -142,12 +151,18 @@ Routine<RpcOutcome> singleRPCrequest::start() {
         } else if (!isRead) {
             reply.error = failure(kNoConnection, problem.empty() ? "jsonparsed is null" : problem);
         } else if (reply.error.code == 0) {
+            // What has passed a change may have been told before it, and goes first.
+            const bool isPassed = !onlyTells && !gTelling.expired();
+            if (isPassed) co_await until([passing = gTelling] { return passing.expired(); });
+            if (!onlyTells) ++gChanges;
             reply.method = mMethod;
             if (responsepool_tool_1::tellsOfHerGuild(mMethod)) spellOutNoGuild(*reply.result);
             DataPoolManager& pool = DataPoolManager::GetInstance();
             pool.SetDataPool(exchange->body(), reply);
+            telling.reset();
             co_await frames(1);
-            if (auto now = readDate(exchange->header("Date"))) pool.SetDiffTime(*now);
+            auto now = readDate(exchange->header("Date"));
+            if (now && !isPassed) pool.SetDiffTime(*now);  // that of one that has waited is past
             co_return reply;
         } else if (reply.error.message.starts_with("Unknown") && resent < kResends) {
             co_await frames(1);

@@ -414,6 +414,34 @@ TEST_F(Network, WhatSheTapsForPassesWhatHangsForNobody) {
     expectWayOn();
 }
 
+// The list that passes the lives was made before their end, and comes after the news of that. The
+// server remembers it, too. Yet what it alone tells arrives.
+TEST_F(Network, NoOlderAnswerTakesThePlaceOfANewerOne) {
+    auto tells = [](const char* name, const char* more) {
+        return text(R"({"pc": {"name": ")", name, R"("})", more, "}");
+    };
+    for (const char* trouble : {"", "lost"}) {
+        SCOPED_TRACE(trouble);
+        server->rewrite("battle/pass", [=](auto, auto) { return tells("after", ""); });
+        server->rewrite("presentbox/list", [=, isOld = true](auto, auto) mutable {
+            constexpr const char* kOnce = R"(, "items_modified": [{"item_id": "11001", "num": 7}])";
+            return std::exchange(isOld, false) ? tells("before", kOnce) : tells("after", "");
+        });
+        server->slowDown(std::chrono::seconds(5));
+        auto aside = start(bag, NetworkManager::callBattlePass());
+        auto hers = begin(NetworkManager::callPresentGetList);
+        if (*trouble) {
+            server->next(trouble, "presentbox/list");
+            waitFor("the question", [&] { return isDialogOpen(); }, 15);
+            waitFor("the lives", [&] { return aside->isDone(); });
+            pilot.tap("button_Type2_Retry");
+        }
+        waitFor("both replies", [&] { return hers->isDone() && aside->isDone(); }, 15);
+        EXPECT_EQ(pool.getPlayerName(), "after");
+        if (!*trouble) EXPECT_EQ(pool.getItemHaveNum(11001), 7);
+    }
+}
+
 // The line has gone silent, and she waits for a live, too.
 TEST_F(Network, TwoThatFailAtOnceAreAskedAboutOneByOne) {
     server->next("never", "battle/pass");
