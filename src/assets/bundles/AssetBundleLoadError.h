@@ -27,6 +27,7 @@ struct BundleFailure {
     std::string reason;
     OrvantaStatus status;
     bool hasBrokenOff = false;  // neither refused nor damaged: others may not arrive either
+    bool wasSilent = false;     // it has taken long to fail
     explicit operator bool() const { return !reason.empty(); }
 };
 

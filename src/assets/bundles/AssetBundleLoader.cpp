@@ -14,6 +14,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view kRoot = "bundles/";
+constexpr double kLongSilence = 15, kSomeFrames = 0.3;  // seconds
 
 std::string describe(const std::string& bundleName, const BundleFailure& failure) {
     return text("bundleName:", bundleName, " error:", nameOf(failure.error),
@@ -196,14 +197,14 @@ void AssetBundleLoader::tryAgain() {
         // A server that has answered says the same a moment later, and a damaged bundle costs as
         // much as a good one. One that has broken off just now is still left alone for some frames,
         // in which who has waited for it learns that it may come.
-        failed.pause = failed.why.hasBrokenOff ? 0.3 : 10;
+        failed.pause = failed.why.hasBrokenOff ? kSomeFrames : 10;
     }
 }
 
-// But not what has failed after a long silence, as its shorter pause tells: she would wait again.
+// But not what has failed after a long silence, for she would wait again.
 void AssetBundleLoader::tryOnceMore() {
     for (auto& [name, failed] : mFailures) {
-        if (failed.pause > 45) failed.pause = 0.3;
+        if (!failed.why.wasSilent) failed.pause = std::min(failed.pause, kSomeFrames);
     }
 }
 
@@ -281,6 +282,7 @@ Routine<BundleFailure> AssetBundleLoader::bring(std::string bundleName,
     failure = co_await DownloadAssetThenCacheAndLoadToMemory(info, url, *effort);
     if (failure) {  // tried once a minute, but after a long silence not at once
         const double took = Engine::get().unscaledTime() - begun;
+        failure.wasSilent = took > kLongSilence;
         leaveAlone(bundleName, failure, std::max(60 - took, 30.));
     } else {
         mFailures.erase(bundleName);

@@ -13,6 +13,7 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "engine/io/Files.h"
 #include "engine/io/FileWriter.h"
 #include "engine/net/Url.h"
 
@@ -31,6 +32,17 @@ std::string_view trim(std::string_view text) {
     size_t first = text.find_first_not_of(" \t\r\n");
     if (first == text.npos) return {};
     return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
+}
+
+// Whether the transport's own file with all certificate authorities is there.
+bool hasAuthorities() {
+    static const char* const file = curl_version_info(CURLVERSION_NOW)->cainfo;
+    static const bool isThere = file && files::size(file);
+    return isThere;
+}
+
+std::string serverOf(const Url& url) {
+    return text(url.scheme, "://", url.host, ":", url.port);
 }
 
 // The transport escapes quotes and line breaks in the names.
@@ -128,10 +140,10 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_SSL_VERIFYHOST, 2L);
     // The file with all authorities is enough. Where a folder is named, too, the transport reads
     // that file anew for each connection, and the frame waits.
-    set(CURLOPT_CAPATH, static_cast<char*>(nullptr));
+    if (hasAuthorities()) set(CURLOPT_CAPATH, static_cast<char*>(nullptr));
     if (url->isThisDevice()) set(CURLOPT_NOPROXY, "*");
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeLimit * 1000));
-    if (auto rest = http.mLongestRest.find(url->host); rest != http.mLongestRest.end())
+    if (auto rest = http.mLongestRest.find(serverOf(*url)); rest != http.mLongestRest.end())
         set(CURLOPT_MAXAGE_CONN, rest->second);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // else aborting waits for a name look-up to end
@@ -314,9 +326,11 @@ void Http::renewConnections() {
 // What is sent while the server closes a resting connection is lost, so none is used close to that.
 void Http::noteLimit(const std::string& address, const std::string& keepAlive) {
     const auto server = parseUrl(address);
+    const size_t at = keepAlive.find("timeout=");
     long seconds = 0;
-    if (server && std::sscanf(keepAlive.c_str(), "timeout=%ld", &seconds) == 1)
-        mLongestRest[server->host] = std::clamp(seconds - 2, 1L, 118L);
+    if (server && at != keepAlive.npos &&
+        std::sscanf(keepAlive.c_str() + at, "timeout=%ld", &seconds) == 1)
+        mLongestRest[serverOf(*server)] = std::clamp(seconds - 2, 1L, 118L);
 }
 
 // Some versions of the transport don't see it under TLS, whose farewell lies unread before the end.

@@ -123,8 +123,9 @@ private:
     void end(HttpExchange& exchange, std::string error);
 
     std::set<int> mSockets;  // of all connections so far; a closed one's may be anybody's by now
-    std::shared_ptr<void> mConnections;        // for new requests; one on its way holds its own
-    std::map<std::string, long> mLongestRest;  // by host: seconds after which one isn't used again
+    std::shared_ptr<void> mConnections;  // for new requests; one on its way holds its own
+    std::map<std::string, long>
+        mLongestRest;  // by server: seconds after which one isn't used again
     std::vector<HttpExchange*> mRunning;
     std::vector<std::weak_ptr<HttpExchange>> mEnded;  // and not told yet
     std::optional<double> mStepped;                   // the time, once it goes in steps
