@@ -46,6 +46,8 @@
 namespace world {
 namespace {
 
+using namespace std::chrono_literals;
+
 constexpr const char* kRpcPath = "/city/server/docroot/jsonrpc.php";
 constexpr const char* kVersionPath = "/city/ver/1.1a/version.json";
 constexpr const char* kMasterPath = "/city/master.json";
@@ -139,8 +141,12 @@ struct GameServer::State {
                {mutex, accounts, societies, [this] { return now(); }}),
           http(port, [this](const HttpRequest& request) {
               std::lock_guard lock(mutex);
+              const bool isUneven = lags && request.target == kRpcPath;
+              if (isUneven && !request.hasWaited)
+                  return HttpAnswer{.delay = lag(), .way = HttpAnswer::Way::AskAgain};
+              holdUp = delay + (isUneven ? lag() : 0s);
               HttpAnswer made = answer(request);
-              made.delay += delay;
+              made.delay += holdUp;
               return made;
           }) {
         std::lock_guard lock(mutex);
@@ -160,6 +166,7 @@ struct GameServer::State {
     void play(const std::string& player, const std::string& uid);
     void next(const std::string& kind, const std::string& where, int times);
     void callOffTroubles();
+    std::chrono::seconds lag();
     std::int64_t now() const { return stepped.value_or(std::time(nullptr)) + shift.count(); }
 
     std::mutex mutex;  // tests and the server's thread
@@ -184,6 +191,8 @@ struct GameServer::State {
     std::function<void(Event)> watcher;
     std::function<void(Call&)> added;
     std::chrono::seconds shift{}, delay{};
+    std::optional<std::mt19937> lags;  // once it answers unevenly
+    std::chrono::seconds holdUp{};     // of the present answer
     std::optional<std::time_t> stepped;
     std::mt19937 random{std::random_device{}()};
     std::map<std::string, int> orderedLuck;
@@ -278,9 +287,15 @@ void GameServer::slowDown(std::chrono::seconds delay) {
     mState->delay = delay;
 }
 
-std::chrono::seconds GameServer::delay() const {
+void GameServer::answerUnevenly() {
     std::lock_guard lock(mState->mutex);
-    return mState->delay;
+    mState->lags.emplace(mState->random());
+}
+
+// Two of them are shorter than the client's patience.
+std::chrono::seconds GameServer::State::lag() {
+    constexpr std::chrono::seconds kLags[] = {0s, 0s, 0s, 1s, 3s, 4s};
+    return kLags[(*lags)() % std::size(kLags)];
 }
 
 void GameServer::watch(std::function<void(Event)> tell) {
@@ -602,8 +617,12 @@ json::object GameServer::State::resultOf(Sent& call) {
         player->writeChanges(result);
     });
     if (watcher)
-        watcher(
-            {troubles.present(), call.method, made.arguments, movesGoods, json::serialize(result)});
+        watcher({.trouble = troubles.present(),
+                 .method = call.method,
+                 .arguments = made.arguments,
+                 .movesGoods = movesGoods,
+                 .result = json::serialize(result),
+                 .delay = holdUp});
     if (auto change = rewrites.find(call.method); change != rewrites.end())
         result = json::parse(change->second(made.arguments, json::serialize(result))).as_object();
     given.keep(caller, call.key, result);

@@ -68,7 +68,9 @@ public:
     void closeWorld(int id);  // one of the game's, to those who would enter; 0: all are open
     // From now on every answer takes so long, as on a poor line.
     void slowDown(std::chrono::seconds delay);
-    std::chrono::seconds delay() const;
+    // From now on it carries out some calls only after a while, and answers some later still, so
+    // that the answers to several overtake each other.
+    void answerUnevenly();
     void shiftClock(std::chrono::seconds shift);  // against the true time, or the steps'
     void setClock(std::int64_t now);              // the same by Unix seconds; it goes on from there
     // From now on, a player's calls of that method get what `change` makes of the result's JSON
@@ -90,9 +92,10 @@ public:
         std::string trouble;  // empty: none
         std::string method;   // empty: nothing was carried out
         Arguments arguments = {};
-        bool movesGoods = false;  // she has paid something, or been given something
-        std::string result = {};  // as JSON text
-        std::string out = {};     // the method or path that has met a trouble for good
+        bool movesGoods = false;       // she has paid something, or been given something
+        std::string result = {};       // as JSON text
+        std::string out = {};          // the method or path that has met a trouble for good
+        std::chrono::seconds delay{};  // until the answer leaves
     };
     void watch(std::function<void(Event)> tell);  // it is called on the server's thread
 

@@ -160,7 +160,7 @@ void Audit::take(const GameServer::Event& event) {
     if (!event.movesGoods) return;
     if (mHaste.isToBlame() && !isOfLive(event.method) && event.method != kDaily)
         find("a tap in haste has answered a question: " + event.method);
-    double known = now() + static_cast<double>(mGame.server.delay().count()) +
+    double known = now() + static_cast<double>(event.delay.count()) +
                    (event.trouble == "late" ? kLateAnswer : kAnswer);
     if (!mDeals.emplace(Deal{event.method, event.arguments}, known).second)
         find("paid or given twice for one tap: " + event.method);

@@ -98,6 +98,10 @@ void Patience::look() {
     const std::string screen = screens.GetCurrentScreenId();
     if (hasOneOf(screen, kWhereLivesAre)) mAtLives = now();
     // Each time she comes home, it asks how the lives went.
+    const bool isReading = !game::isClosed(ScreenName::Adventure);
+    if (isReading && !mWasReading)  // a story tries once more to have its pictures
+        std::erase_if(mAsked, [](const auto& asked) { return !isCall(asked.first); });
+    mWasReading = isReading;
     const bool isHome = screen == ScreenName::CityHome;
     if (isHome && !mWasHome) mAsked.erase("battle/pass");
     mWasHome = isHome;

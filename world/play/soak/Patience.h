@@ -36,7 +36,8 @@ private:
     double mShopOpened = kNever, mTapped = kNever;
     double mAtLives = kNever;  // when she last was where they are chosen
     double mSinceLive = 0;     // seconds in town
-    bool mWasTold = false, mWasWaiting = false, mWasHome = false;  // as of the last frame
+    // As of the last frame.
+    bool mWasTold = false, mWasWaiting = false, mWasHome = false, mWasReading = false;
     std::string mDifference;
     engine::Bag mBag;
 };

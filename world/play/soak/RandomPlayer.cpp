@@ -83,7 +83,8 @@ RandomPlayer::RandomPlayer(uint32_t seed, std::string folder, Trail trail)
     constexpr Lockstep::Time kBirthday = sys_days(2025y / April / 4);  // of a girl
     mMischief = oneOf(kMischiefs);
     mIsDocile = below(4) > 0;
-    mDelay = std::chrono::seconds(oneOf(kDelays));
+    mIsLineUneven = seed % 3 == 1;
+    if (!mIsLineUneven) mDelay = std::chrono::seconds(oneOf(kDelays));
     startGame(below(12) == 0 ? kBirthday : Lockstep::kNoon + std::chrono::seconds(below(kYears)));
 
     std::string screens(kScreens);
@@ -138,7 +139,8 @@ void RandomPlayer::startGame(Lockstep::Time date) {
     constexpr int kSmaller = 3;  // than the tours' windows: drawing in software takes its time
     const Shape& shape = oneOf(kShapes);
     mTrail(text("the game starts at ", shape.name, ", at Unix time ",
-                Lockstep::Time::clock::to_time_t(date), ", and the server speaks ", mDialect));
+                Lockstep::Time::clock::to_time_t(date), ", and the server speaks ", mDialect,
+                mIsLineUneven ? ", now and then late" : ""));
     mStarted = mPlayed;
     mWatching.clear();
     mFreshSelf.reset();
@@ -157,6 +159,7 @@ void RandomPlayer::startGame(Lockstep::Time date) {
     mGame->server.skipTutorials(false);
     mGame->server.shiftClock(mShift);
     mGame->server.slowDown(mDelay);
+    if (mIsLineUneven) mGame->server.answerUnevenly();
     callOffTroubles();
     if (!mOrdered.empty()) mGame->server.play(mOrdered);
     mPilot = std::make_unique<SamplePlayer>(*mGame);

@@ -120,6 +120,7 @@ private:
     size_t mMischief = 1;           // how many times as often as usual she orders troubles
     bool mIsDocile = false;         // she mostly does what the tutorial says
     std::chrono::seconds mDelay{};  // of her line
+    bool mIsLineUneven = false;     // answers overtake each other
     std::optional<Outage> mOutage;  // the present one
     double mOutageBegins = 1e9, mOutageEnds = 1e9;  // never, for most
 

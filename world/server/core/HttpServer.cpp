@@ -74,17 +74,25 @@ struct HttpServer::Loop {
             parser.body_limit(kLongestBody);
             co_await http::async_read(stream, buffer, parser, use_awaitable);
             HttpAnswer made{.status = 403};
-            if (!isFromAPage(parser.get()))
-                made = respond({std::string(parser.get().method_string()),
-                                std::string(parser.get().target()), parser.get().body(),
-                                std::string(parser.get()[http::field::authorization]),
-                                std::string(parser.get()["Idempotency-Key"]),
-                                std::string(parser.get()[http::field::content_type])});
+            if (!isFromAPage(parser.get())) {
+                HttpRequest request{std::string(parser.get().method_string()),
+                                    std::string(parser.get().target()),
+                                    parser.get().body(),
+                                    std::string(parser.get()[http::field::authorization]),
+                                    std::string(parser.get()["Idempotency-Key"]),
+                                    std::string(parser.get()[http::field::content_type])};
+                made = respond(request);
+                if (made.way == HttpAnswer::Way::AskAgain) {
+                    co_await delay(stream.socket(), made.delay);
+                    request.hasWaited = true;
+                    made = respond(request);
+                }
+            }
             if (made.way == HttpAnswer::Way::NeverSent) {
                 co_await hold(stream.socket(), Time::max());
                 co_return;
             }
-            if (made.delay.count() > 0) co_await delay(stream.socket(), made.delay);
+            co_await delay(stream.socket(), made.delay);
             if (made.way == HttpAnswer::Way::Dropped) co_return;
             if (http::ext_list(parser.get()[http::field::accept_encoding]).exists("gzip"))
                 pack(made);
@@ -98,6 +106,7 @@ struct HttpServer::Loop {
     }
 
     asio::awaitable<void> delay(tcp::socket& socket, std::chrono::milliseconds time) {
+        if (time.count() == 0) co_return;
         std::unique_lock lock(mutex);
         std::optional<Time> from = stepped;
         lock.unlock();

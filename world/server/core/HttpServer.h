@@ -13,6 +13,7 @@ namespace world {
 struct HttpRequest {
     std::string method, target, body;
     std::string authorization, idempotencyKey, contentType;  // headers
+    bool hasWaited = false;                                  // see HttpAnswer::Way::AskAgain
 };
 
 struct HttpAnswer {
@@ -22,7 +23,8 @@ struct HttpAnswer {
     std::vector<std::pair<std::string, std::string>> headers;
 
     std::chrono::milliseconds delay{};
-    enum class Way { Sent, Dropped, NeverSent } way = Way::Sent;
+    // AskAgain: nothing has been done yet, and is only to be done after the delay.
+    enum class Way { Sent, Dropped, NeverSent, AskAgain } way = Way::Sent;
 };
 
 // Serves HTTP to this device and nobody else, on a thread of its own.
