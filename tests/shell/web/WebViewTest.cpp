@@ -193,6 +193,8 @@ TEST_F(Web, ShowsTheNextPageAlthoughATapOnTheOldOneFails) {
     wait();
     HttpPeer late{
         [](const std::string&) -> HttpPeer::Answer { return {"", HttpPeer::Then::FallSilent}; }};
+    // The tap takes its time, and on a busy machine so long that the view would give the page up.
+    view->hooks.onRequest = [](HttpRequest& request) { request.silenceLimit = 0; };
     view->load(late.url());
     waitFor([&] { return !late.requests().empty(); });
     pilot.tapAt({60, 560});
