@@ -98,6 +98,7 @@ public:
         return commonBattleUi->GetAfterEffectObj(name);
     }
     AEPlayer* GetCurrentAE() const { return commonBattleUi->GetCurrentAE(); }
+    bool isCurtainClosed() const { return commonBattleUi->isCurtainClosed(); }
 
 private:
     int32_t prevTurn = -1;

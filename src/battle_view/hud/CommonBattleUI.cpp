@@ -175,6 +175,14 @@ Routine<> CommonBattleUI::PlayAfterEffect(AESetting setting, std::function<void(
     co_return;
 }
 
+bool CommonBattleUI::isCurtainClosed() const {
+    constexpr float kClosed = 0.8f;  // seconds into its animation
+    const AEPlayer& curtain = GetAfterEffectObj(AESetting::TransitionIn);
+    const AEParts* drape = curtain.GetLayer("left");
+    return curtain.GetRunnningTime() >= kClosed && drape &&
+           drape->object().get<CanvasGroup>()->alpha > 0;
+}
+
 void CommonBattleUI::Play() {
     if (currentPlayEffect) currentPlayEffect->Play();
 }

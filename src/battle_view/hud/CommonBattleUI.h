@@ -70,6 +70,7 @@ public:
     float FeatchEffectPlayTime() const;  // 1 where there is nothing to wait for
     AEPlayer& GetAfterEffectObj(AfterEffectName name) const { return *battleAfterEffects.at(name); }
     AEPlayer* GetCurrentAE() const { return currentPlayEffect.get(); }
+    bool isCurtainClosed() const;  // between two lives, for as long as the next one can't begin
 
     void onEnable() override;
     void onLateUpdate(const Tick&) override;

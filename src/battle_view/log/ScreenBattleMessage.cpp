@@ -1,7 +1,9 @@
 #include "battle_view/log/ScreenBattleMessage.h"
 
+#include "battle/OnField.h"
 #include "battle/skills/BattleMessage.h"
 #include "battle_view/BattleTemplates.h"
+#include "battle_view/hud/BattleUIManager.h"
 #include "shell/display/CameraManager.h"
 #include "shell/screens/ScreenManager.h"
 #include "shell/screens/ScreenName.h"
@@ -24,6 +26,12 @@ void ScreenBattleMessage::OnEnabledScreen() {
 void ScreenBattleMessage::OnBackKey() {
     ScreenManager::Instance().ChangeScreen("ScreenHome");
     CameraManager::Instance().ScreenCamera();
+}
+
+// What lies behind the closed curtain takes no taps. The footer stands before it.
+void ScreenBattleMessage::onLateUpdate(const Tick&) {
+    const auto* hud = onField<BattleUIManager>();
+    object().get<CanvasGroup>()->isInteractable = !hud || !hud->isCurtainClosed();
 }
 
 Routine<> ScreenBattleMessage::ViewLatestLogAsync() {

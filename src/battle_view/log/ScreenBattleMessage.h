@@ -16,6 +16,7 @@ public:
     void Initialize() override;
     void OnEnabledScreen() override;
     void OnBackKey() override;
+    void onLateUpdate(const Tick&) override;
 
     void UpdateMessage(std::string newMessage) {
         start(life(), autoLog->UpdateLogContents(std::move(newMessage)));

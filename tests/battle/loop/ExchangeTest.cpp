@@ -74,6 +74,25 @@ TEST_F(Exchange, WhicheverCallFailsTheLoopGoesOnAndEveryLiveIsPaidOnce) {
     }
 }
 
+TEST_F(Exchange, WhatLiesBehindTheClosedCurtainTakesNoTaps) {
+    begin();
+    watch();
+    pilot.play(1);
+    auto isReached = [&](const char* button) { return pilot.freePlace(button).has_value(); };
+    EXPECT_TRUE(isReached("questButton"));
+    server->next("ok", "battle/start", world::GameServer::kForGood);
+    hurry();
+    waitFor("the failure", [&] { return isInFront(ScreenName::DialogNetworkError); });
+    pilot.tap("button_Type1_OK");
+    pilot.play(1);
+    EXPECT_FALSE(isReached("questButton"));
+    EXPECT_TRUE(isReached("ScreenFooter/buttonMenuIn"));
+    server->callOffTroubles();
+    awaitLive();
+    pilot.play(2);
+    EXPECT_TRUE(isReached("questButton"));
+}
+
 // She books it while the boss waits for her to have read a page, and nothing else can begin.
 TEST_F(Exchange, ABossKeepsHisPriceBehindAVersusLive) {
     addScreen<ScreenBase>(ScreenName::PvpRewardGet, "<Screen/>");

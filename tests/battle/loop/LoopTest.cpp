@@ -101,6 +101,7 @@ TEST_F(Loop, ANewPlayerWatchesThreeWinsGrowsAndReturnsToALiveInFullSwing) {
     waitFor("the end", listen, kLongestLive);
     EXPECT_FALSE(wasHeard);
     goTo("ScreenFooter/buttons1", ScreenName::Quest);
+    waitFor("the next live", [] { return !hud().isCurtainClosed(); });
     EXPECT_TRUE(isLogOpenAfterATap());
     EXPECT_THAT(complaints, IsEmpty());
 }
