@@ -1,5 +1,7 @@
 #include "shop/purchase/Buying.h"
 
+#include <algorithm>
+
 #include "common/dialogs/ArgumentScreenChargeParam.h"
 #include "common/dialogs/StillOffered.h"
 #include "net/Call.h"
@@ -14,6 +16,28 @@
 #include "shop/purchase/PurchaseManager.h"
 
 namespace game {
+namespace {
+
+// As the shops say by what the server has told last: she may have got it meanwhile, or bought it on
+// another device.
+bool isSoldOut(const std::string& productId) {
+    const auto& pool = poolOf<ShopQueries>();
+    return std::ranges::all_of(pool.getSDPoolAll().shop_product, [&](const auto& row) {
+        if (row.shop_google_id != productId) return true;
+        switch (row.category_id) {
+            case shop_category_DEF::CHARGE:
+                return false;
+            case shop_category_DEF::MONTHLY:
+                return pool.isBoughtThirtyDaysPack();
+            case shop_category_DEF::EXPANSION:
+                return pool.isBoughtToushiProduct();
+            default:
+                return pool.getItemPackRemainingBuyCount(row.ID) < 1;
+        }
+    });
+}
+
+}  // namespace
 
 Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction completed) {
     Bag listening;
@@ -32,6 +56,7 @@ Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction com
         co_await until([] { return !PurchaseManager::Instance().IsWaitResponse(); });
     }
     if (hasArrived) co_return;
+    if (isSoldOut(productId)) co_return publish(LatePurchaseEvent{productId});
     bool& lock = ScreenManager::Instance().LockVipLevelUp;
     const bool wasLocked = std::exchange(lock, true);
     if (PurchaseManager::Instance().Purchase(productId, std::move(completed), unlockVipLevelUp))

@@ -10,7 +10,8 @@ namespace game {
 
 // Asks whether she wants it, and the server whether it still knows her; then holds back the VIP
 // level-up and has the store sell it, unless an earlier payment for it has arrived meanwhile or is
-// still under way. `completed` runs when the goods have arrived; after a failure nothing does.
+// still under way, or she can't have another. `completed` runs when the goods have arrived; after a
+// failure nothing does.
 //     start(life(), confirmAndBuy(pack.mProductId, pack.mName, {this, [this] {
 //     OnCompletedBuyItem(); }}));
 Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction completed);

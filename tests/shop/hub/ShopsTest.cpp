@@ -5,6 +5,8 @@
 #include "records/master/MasterConstants.h"
 #include "records/master/MasterData.h"
 #include "records/replies/PlayerRecords.h"
+#include "server/goods/BuyCounts.h"
+#include "server/Methods.h"
 #include "shop/hub/ScreenShop.h"
 #include "shop/pvp/ScreenPvpShop.h"
 #include "shop/StoreWorld.h"
@@ -301,6 +303,18 @@ TEST_F(Shops, ThePlanMarksWhatSheHasReached) {
         EXPECT_THAT(textOf("mTextNextRankForGetReward"), HasSubstr(promise));
     }
     EXPECT_EQ(list<QmrListViewBase>().Controller().currentScrollPosition(), place);
+}
+
+TEST_F(Shops, ThePlanIsNotSoldToHerWhoHasBoughtItOnAnotherDevice) {
+    open(TOUSHI);
+    tap({"mToushiShopView/mButtonBuy"}, ScreenName::DialogMultipurpose);
+    server->addToNext([](world::Call& call) {
+        constexpr int kPlan = 202;
+        addBuyCount(call.player, world::Shop::Items, kPlan);
+    });
+    pilot.tap("button_Type4_Yes");
+    waitFor("the plan as hers", [&] { return shows("mAfterView"); });
+    EXPECT_FALSE(shows("mButtonPay"));
 }
 
 TEST_F(Shops, APackThatArrivesLateIsNoLongerOffered) {
