@@ -6,6 +6,7 @@
 #include "base/device/MakeUUID.h"
 #include "base/device/Services.h"
 #include "base/settings/LocalFolders.h"
+#include "engine/app/App.h"
 #include "engine/core/Log.h"
 #include "net/Call.h"
 #include "net/errorcode_DEF.h"
@@ -153,6 +154,8 @@ Routine<> NetworkManager::work() {
             mAside = next;
             auto run = start(mAsideWork, carryOut(*next));
             co_await until([&] { return run->isDone(); }, kPatience);
+            // Its connection may be dead, and so may others that rest.
+            if (!run->isDone()) App::get().http.renewConnections();
         }
         if (!isAwaited()) SetVisibleLoadingWithMask(false);
     }
@@ -161,6 +164,13 @@ Routine<> NetworkManager::work() {
 bool NetworkManager::isAwaited() const {
     return std::ranges::any_of(mPlaces,
                                [](const auto& call) { return call && !call->isUnasked(); });
+}
+
+// Whether something that she has tapped for can't pass what hangs.
+bool NetworkManager::holdsUp() const {
+    return std::ranges::any_of(mPlaces, [](const auto& call) {
+        return call && !call->isUnasked() && !onlyTells(call->callname);
+    });
 }
 
 // The lowest place; while something hangs, only what may pass it.
@@ -207,7 +217,7 @@ Routine<Reply> NetworkManager::exchange(RPC_Param& call) {
         const bool isLate = code == singleRPCrequest::kTimedOut;
         const bool isLost = code == singleRPCrequest::kNoConnection;
         const bool isRefused = !isLate && !isLost;
-        const bool mayHangAgain = isLate && isSilent() && !isAwaited();  // it holds up nobody
+        const bool mayHangAgain = isLate && isSilent() && !holdsUp();
         if ((isLost || mayHangAgain) && std::exchange(triesAgain, false)) continue;
         mRefused[call.callname] = isRefused ? code : 0;
         if (call.caller.expired() || (isSilent() && (!isForAll(code) || mFailed))) {
@@ -389,6 +399,7 @@ Routine<> NetworkManager::askForTimeAway() {
 Routine<> NetworkManager::askForTimeAwayAgain() {
     for (double rest = kRest;; rest *= 2) {
         co_await unscaledSeconds(rest);
+        mRestingUntil.erase(callBattlePass.name);
         if (co_await callBattlePass()) co_return tellOfTimeAway();
     }
 }

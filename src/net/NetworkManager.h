@@ -104,6 +104,7 @@ private:
     void queue(RPC_Param call);
     Routine<> work();
     bool isAwaited() const;  // something that she has tapped for
+    bool holdsUp() const;
     std::optional<size_t> findNext() const;
     Routine<> carryOut(size_t place);
     void RequestRPC_BaseCallBack(size_t place, Reply reply);

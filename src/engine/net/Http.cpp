@@ -13,7 +13,6 @@
 #include <thread>
 
 #include "engine/core/Log.h"
-#include "engine/io/Files.h"
 #include "engine/io/FileWriter.h"
 #include "engine/net/Url.h"
 
@@ -32,13 +31,6 @@ std::string_view trim(std::string_view text) {
     size_t first = text.find_first_not_of(" \t\r\n");
     if (first == text.npos) return {};
     return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
-}
-
-// Whether the transport's own file with all certificate authorities is there.
-bool hasAuthorities() {
-    static const char* const file = curl_version_info(CURLVERSION_NOW)->cainfo;
-    static const bool isThere = file && files::size(file);
-    return isThere;
 }
 
 std::string serverOf(const Url& url) {
@@ -140,7 +132,7 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_SSL_VERIFYHOST, 2L);
     // The file with all authorities is enough. Where a folder is named, too, the transport reads
     // that file anew for each connection, and the frame waits.
-    if (hasAuthorities()) set(CURLOPT_CAPATH, static_cast<char*>(nullptr));
+    set(CURLOPT_CAPATH, static_cast<char*>(nullptr));
     if (url->isThisDevice()) set(CURLOPT_NOPROXY, "*");
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeLimit * 1000));
     if (auto rest = http.mLongestRest.find(serverOf(*url)); rest != http.mLongestRest.end())
@@ -330,7 +322,7 @@ void Http::noteLimit(const std::string& address, const std::string& keepAlive) {
     long seconds = 0;
     if (server && at != keepAlive.npos &&
         std::sscanf(keepAlive.c_str() + at, "timeout=%ld", &seconds) == 1)
-        mLongestRest[serverOf(*server)] = std::clamp(seconds - 2, 1L, 118L);
+        mLongestRest[serverOf(*server)] = std::clamp(seconds, 3L, 120L) - 2;
 }
 
 // Some versions of the transport don't see it under TLS, whose farewell lies unread before the end.

@@ -105,6 +105,7 @@ public:
     // frame as the system holds back. What ends meanwhile is told by poll().
     void work(double seconds);
     bool isBusy() const { return !mRunning.empty(); }
+    void renewConnections();  // for what is sent from now on
 
     // For whoever moves the frames by hand: from now on nothing goes either way but in step(), and
     // silence is measured by the seconds given to that.
@@ -115,7 +116,6 @@ public:
 
 private:
     double now() const;  // seconds
-    void renewConnections();
     void noteLimit(const std::string& address, const std::string& keepAlive);
     bool isClosed(int port) const;           // by the server: the connection with that port here
     std::vector<void*> connections() const;  // the present ones, then older ones in use

@@ -158,9 +158,27 @@ TEST_F(TimeAway, IsToldEvenIfItsAnswerIsLostWhileSheIsAwayAgain) {
 
 TEST_F(TimeAway, IsToldWhereSheStaysThoughHerDeviceWakesBeforeItsNetwork) {
     enterTown();
-    server->next("dropped", "battle/pass", 2);
+    for (const char* trouble : {"dropped", "never"}) {
+        SCOPED_TRACE(trouble);
+        server->next(trouble, "battle/pass", 2);
+        read.clear();
+        sleepFor(3h);
+        waitFor("the report", [&] { return isHomeAgain() && !read.empty(); }, 90);
+        EXPECT_GT(paid, 0);
+        EXPECT_EQ(told, paid);
+    }
+}
+
+TEST_F(TimeAway, IsToldThoughItsAnswerIsSlowWhileSheWaitsForAnother) {
+    enterTown();
+    server->next("late", "battle/pass");
     sleepFor(3h);
-    waitFor("the report", [&] { return isHomeAgain() && !read.empty(); }, 70);
+    pilot.play(4);
+    server->next("never", "presentbox/list");
+    start(bag, NetworkManager::callPresentGetList());
+    waitFor("the failure", [&] { return isInFront(ScreenName::DialogNetworkError); }, 15);
+    pilot.tap("button_Type2_Close");
+    waitFor("the report", [&] { return isHomeAgain() && !read.empty(); }, 15);
     EXPECT_GT(paid, 0);
     EXPECT_EQ(told, paid);
 }
