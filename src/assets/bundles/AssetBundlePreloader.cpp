@@ -42,7 +42,8 @@ struct AssetBundlePreloader::Queue {
     bool isLeft = false;  // nobody wants the rest, nor hears of it
     std::map<std::string, BundleFailure> failures{};
 
-    void giveUp(const BundleFailure& why) {
+    void giveUp(BundleFailure why) {
+        why.wasSilent = false;  // the others haven't been tried
         for (; next < names.size(); ++next) failures[names[next]] = why;
     }
 };

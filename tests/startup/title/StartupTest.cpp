@@ -77,6 +77,21 @@ struct Startup : testing::Test {
         tap("mButtonDownload");
         tap("DialogMultipurpose/button_Type2_Decide");
     }
+    // The first download meets that trouble, and is done without.
+    void expectPicturesInFirstStoryAfter(const char* trouble) {
+        game->server.skipTutorials(false);
+        agree();
+        waitFor("mButtonDownload");
+        game->server.next(trouble, world::GameServer::kAnyDownload, 4);
+        download();
+        tap("DialogNetworkError/button_Type2_Close");
+        game->server.callOffTroubles();
+        player->play(5);  // she looks at the title
+        tap("mButtonStart");
+        waitFor("ScreenStoryPlayer/skip");
+        player->play(5);
+        EXPECT_THAT(game->server.downloaded(), Contains(testing::EndsWith("/girl_1001")));
+    }
     // A device with a player and all downloads, at the title.
     void comeBack() {
         player->logIn();
@@ -261,17 +276,11 @@ TEST_F(Startup, WaitsOnceForDownloadsThatNeverCome) {
 }
 
 TEST_F(Startup, BeginsWithAStoryAndItsPicturesThoughTheLineWasLostForAMoment) {
-    game->server.skipTutorials(false);
-    agree();
-    waitFor("mButtonDownload");
-    game->server.next("dropped", world::GameServer::kAnyDownload, 4);
-    download();
-    tap("DialogNetworkError/button_Type2_Close");
-    player->play(5);  // she looks at the title
-    tap("mButtonStart");
-    waitFor("ScreenStoryPlayer/skip");
-    player->play(5);
-    EXPECT_THAT(game->server.downloaded(), Contains(testing::EndsWith("/girl_1001")));
+    expectPicturesInFirstStoryAfter("dropped");
+}
+
+TEST_F(Startup, BeginsWithAStoryAndItsPicturesThoughTheLineWasSilentForAMinute) {
+    expectPicturesInFirstStoryAfter("never");
 }
 
 TEST_F(Startup, IsNotAskedAgainAtHomeAboutDownloadsThatSheHasDoneWithout) {
