@@ -20,11 +20,16 @@ constexpr double kPatience = 15;        // seconds without a byte
 constexpr uint64_t kLargest = 8 << 20;  // bytes
 // A page's pictures beyond these are left out.
 constexpr size_t kMostPictures = 200;
-constexpr int kAtOnce = 6;  // as browsers have it: each on its way takes a connection of its own
+// Of each server, as browsers have it: each on its way takes a connection of its own.
+constexpr int kAtOnce = 6;
 constexpr double kMostPixels = 32 << 20;
 
 bool isWeb(const std::string& address) {
     return address.starts_with("http://") || address.starts_with("https://");
+}
+
+std::string_view serverOf(std::string_view address) {
+    return address.substr(0, address.find('/', std::string_view("https://").size()));
 }
 
 std::string withoutFragment(const std::string& address) {
@@ -133,7 +138,9 @@ WebView::File& WebView::get(const std::string& address) {
 
 SpritePtr WebView::picture(const std::string& address) {
     if (!mPictures.contains(address)) {
-        auto isOnItsWay = [this](const std::string& other) { return !get(other).isDone(); };
+        auto isOnItsWay = [&](const std::string& other) {
+            return serverOf(other) == serverOf(address) && !get(other).isDone();
+        };
         // Whenever one has come, the page is built anew and asks for the next.
         if (mPictures.size() >= kMostPictures ||
             std::ranges::count_if(mPictures, isOnItsWay) >= kAtOnce)

@@ -206,6 +206,19 @@ TEST_F(Web, ShowsTheNextPageAlthoughATapOnTheOldOneFails) {
     EXPECT_GE(height(), 4000);
 }
 
+TEST_F(Web, ShowsItsPicturesThoughThoseOfAnotherServerNeverCome) {
+    HttpPeer silent{
+        [](const std::string&) -> HttpPeer::Answer { return {"", HttpPeer::Then::FallSilent}; }};
+    view->hooks.onRequest = [](HttpRequest& request) { request.silenceLimit = 0; };
+    for (int i = 0; i < 12; ++i) files["/news"] += "<img src='" + silent.url(text("/", i)) + "'>";
+    for (int i = 0; i < 12; ++i) {
+        files["/news"] += text("<p><img src='/", i, "'>");
+        files[text("/", i)] = encodePng(Bitmap(50, 100));
+    }
+    view->load(server.url("/news"));
+    waitFor([&] { return height() > 2 * 12 * 100; });
+}
+
 TEST_F(Web, LeavesOutPicturesWithoutEndAndForgetsAPageThatFailed) {
     // Pictures of the help that aren't there count like any others, and need no server.
     for (int i = 0; i < 300; ++i) {
