@@ -65,7 +65,6 @@ Lockstep::Time Lockstep::now() const {
 
 void Lockstep::skip(std::chrono::seconds time) {
     mZero += time;
-    if (mServer) mServer->stepTo(now());
 }
 
 void Lockstep::onDraw(const engine::Tick& tick) {

@@ -358,9 +358,11 @@ void GameServer::seed(uint32_t seed) {
 }
 
 void GameServer::stepTo(std::chrono::system_clock::time_point now) {
-    mState->http.stepTo(now);
-    std::lock_guard lock(mState->mutex);
-    mState->stepped = std::chrono::system_clock::to_time_t(now);
+    {
+        std::lock_guard lock(mState->mutex);
+        mState->stepped = std::chrono::system_clock::to_time_t(now);
+    }
+    mState->http.stepTo(now);  // it may carry out calls at once
 }
 
 bool GameServer::keepsWaiting(int port) const {

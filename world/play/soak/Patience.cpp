@@ -97,11 +97,9 @@ void Patience::look() {
     const ScreenManager& screens = ScreenManager::Instance();
     const std::string screen = screens.GetCurrentScreenId();
     if (hasOneOf(screen, kWhereLivesAre)) mAtLives = now();
-    // Each time she comes home, it asks how the lives went.
-    const bool isReading = !game::isClosed(ScreenName::Adventure);
-    if (isReading && !mWasReading)  // a story tries once more to have its pictures
+    if (!game::isClosed(ScreenName::Adventure))  // as a story begins, all is tried once more
         std::erase_if(mAsked, [](const auto& asked) { return !isCall(asked.first); });
-    mWasReading = isReading;
+    // Each time she comes home, it asks how the lives went.
     const bool isHome = screen == ScreenName::CityHome;
     if (isHome && !mWasHome) mAsked.erase("battle/pass");
     mWasHome = isHome;

@@ -36,8 +36,7 @@ private:
     double mShopOpened = kNever, mTapped = kNever;
     double mAtLives = kNever;  // when she last was where they are chosen
     double mSinceLive = 0;     // seconds in town
-    // As of the last frame.
-    bool mWasTold = false, mWasWaiting = false, mWasHome = false, mWasReading = false;
+    bool mWasTold = false, mWasWaiting = false, mWasHome = false;  // as of the last frame
     std::string mDifference;
     engine::Bag mBag;
 };

@@ -120,7 +120,7 @@ struct HttpServer::Loop {
         int port = socket.remote_endpoint().port();
         {
             std::lock_guard lock(mutex);
-            held[port] = {&socket, end};
+            held[port] = {&socket, end, ++heldSoFar};
         }
         char byte;
         boost::system::error_code why;
@@ -128,19 +128,27 @@ struct HttpServer::Loop {
                                         asio::redirect_error(use_awaitable, why));
         std::lock_guard lock(mutex);
         held.erase(port);
+        // Whoever has hung up isn't served any more, for when that is noticed is luck.
+        socket.non_blocking(true);
+        socket.receive(asio::buffer(&byte, 1), tcp::socket::message_peek, why);
+        if (why && why != asio::error::would_block) throw boost::system::system_error(why);
     }
 
     void letGo() {
         std::lock_guard lock(mutex);
+        std::map<int, tcp::socket*> due;  // in the order of their coming, for ports are luck
         for (const auto& [port, one] : held) {
-            if (isDue(one)) one.socket->cancel();
+            if (isDue(one)) due[one.number] = one.socket;
         }
+        for (const auto& [number, socket] : due) socket->cancel();
     }
 
     struct Held {
         tcp::socket* socket;
         Time end;
+        int number;
     };
+    int heldSoFar = 0;
     bool isDue(const Held& one) const { return stepped && one.end < *stepped; }
     std::mutex mutex;  // guards the next two
     std::optional<Time> stepped;
