@@ -21,6 +21,9 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
+// Seconds. Most servers that don't say when they close a resting connection do so after 60 or 75.
+constexpr long kUsualRest = 55;
+
 bool isSameName(std::string_view a, std::string_view b) {
     auto small = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
     return std::equal(a.begin(), a.end(), b.begin(), b.end(),
@@ -135,8 +138,8 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_CAPATH, static_cast<char*>(nullptr));
     if (url->isThisDevice()) set(CURLOPT_NOPROXY, "*");
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeLimit * 1000));
-    if (auto rest = http.mLongestRest.find(serverOf(*url)); rest != http.mLongestRest.end())
-        set(CURLOPT_MAXAGE_CONN, rest->second);
+    const auto rest = http.mLongestRest.find(serverOf(*url));
+    set(CURLOPT_MAXAGE_CONN, rest == http.mLongestRest.end() ? kUsualRest : rest->second);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // else aborting waits for a name look-up to end
 
