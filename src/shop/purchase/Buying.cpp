@@ -56,7 +56,8 @@ Routine<> confirmAndBuy(std::string productId, std::string name, OwnedAction com
         co_await until([] { return !PurchaseManager::Instance().IsWaitResponse(); });
     }
     if (hasArrived) co_return;
-    if (isSoldOut(productId)) co_return publish(LatePurchaseEvent{productId});
+    if (!PurchaseManager::Instance().isPaidFor(productId) && isSoldOut(productId))
+        co_return publish(LatePurchaseEvent{productId});
     bool& lock = ScreenManager::Instance().LockVipLevelUp;
     const bool wasLocked = std::exchange(lock, true);
     if (PurchaseManager::Instance().Purchase(productId, std::move(completed), unlockVipLevelUp))

@@ -27,6 +27,7 @@ public:
     // action will run.
     bool Purchase(const std::string& productId, OwnedAction success,
                   std::function<void()> fail = {});
+    bool isPaidFor(const std::string& id) const { return mStoreIapManager->isPaidFor(id); }
     void RestorePurchases();
     bool IsWaitResponse() const { return mStoreIapManager->IsWaitResponse(); }
 

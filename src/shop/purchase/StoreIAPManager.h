@@ -25,6 +25,10 @@ public:
     // can be had without a limit is sold anew once the server has refused it twice since the login.
     // One that is under way isn't sold.
     bool Purchase(const std::string& productId, OwnedAction success, std::function<void()> fail);
+    // Whether Purchase() would only send what still waits.
+    bool isPaidFor(const std::string& productId) {
+        return waitingFor(productId) != productList.end();
+    }
     void RestorePurchases() {}  // all products are used up when they arrive
     bool IsWaitResponse() const { return _isWaitResponse; }  // for the answer to a receipt
     const std::vector<StoreProduct>& ProductList() const { return mProductList; }

@@ -317,6 +317,18 @@ TEST_F(Shops, ThePlanIsNotSoldToHerWhoHasBoughtItOnAnotherDevice) {
     EXPECT_FALSE(shows("mButtonPay"));
 }
 
+TEST_F(Shops, WhatOnlyTheServerKnowsToHaveArrivedIsBroughtWhenSheTapsForIt) {
+    open(TOUSHI);
+    store.sheet = nullptr;
+    server->next("lost", kReceiptCall);
+    store.buy("city.expansion1", std::to_string(pool.getWorldID()));
+    waitFor("the loss", [&] { return receiptsSent() == 1 && !purchases.IsWaitResponse(); });
+    tap({"mToushiShopView/mButtonBuy"}, ScreenName::DialogMultipurpose);
+    pilot.tap("button_Type4_Yes");
+    pilot.tap("button_Type1_OK");
+    EXPECT_EQ(receiptsSent(), 2);
+}
+
 TEST_F(Shops, APackThatArrivesLateIsNoLongerOffered) {
     open(THIRTYDAYS);
     waitFor("the pack", [&] { return shows("mBeforeView"); });
