@@ -112,6 +112,7 @@ HttpExchange::Transfer::Transfer(HttpExchange& exchange, Http& http, HttpRequest
     set(CURLOPT_ERRORBUFFER, reason);
     set(CURLOPT_URL, request.url.c_str());
     set(CURLOPT_HTTPHEADER, headers);
+    set(CURLOPT_USERAGENT, kUserAgent);
     if (unpacks) set(CURLOPT_ACCEPT_ENCODING, "gzip");
     if (request.method == "HEAD") {
         set(CURLOPT_NOBODY, 1L);

@@ -5,6 +5,9 @@
 
 namespace engine {
 
+// How the program names itself to servers. Many firewalls let nobody pass who doesn't.
+constexpr const char* kUserAgent = "City";
+
 // The parts of an address that a connection needs.
 struct Url {
     std::string scheme;  // in small letters

@@ -236,15 +236,16 @@ asio::awaitable<beast::error_code> WebSocket::Session::connect(
         connection.expires_never();
         connection.socket().set_option(tcp::no_delay(true));
         mPort = connection.socket().local_endpoint().port();
-        if (std::is_same_v<Socket, Secure> || url.isThisDevice()) {
-            socket.set_option(beast::websocket::stream_base::decorator(
-                [this](beast::websocket::request_type& request) {
-                    for (const auto& [name, value] : mSecrets) {
-                        // A line's end in it would begin another header.
-                        if (value.find_first_of("\r\n") == value.npos) request.set(name, value);
-                    }
-                }));
-        }
+        const bool isConfidential = std::is_same_v<Socket, Secure> || url.isThisDevice();
+        socket.set_option(beast::websocket::stream_base::decorator(
+            [this, isConfidential](beast::websocket::request_type& request) {
+                request.set(beast::http::field::user_agent, kUserAgent);
+                if (!isConfidential) return;
+                for (const auto& [name, value] : mSecrets) {
+                    // A line's end in it would begin another header.
+                    if (value.find_first_of("\r\n") == value.npos) request.set(name, value);
+                }
+            }));
         socket.set_option(beast::websocket::stream_base::timeout{kConnectLimit, kIdleLimit, true});
 
         std::string host = url.host.find(':') == url.host.npos ? url.host : "[" + url.host + "]";
