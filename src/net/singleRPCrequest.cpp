@@ -130,6 +130,8 @@ Routine<RpcOutcome> singleRPCrequest::start() {
         request.method = "POST";
         request.url = build_url();
         request.body = serializejson();
+        // Else it goes as a form, which some frameworks can't read and some firewalls refuse.
+        request.headers.emplace_back("Content-Type", "application/json");
         // What a server remembers to have told may be older than a change since.
         request.headers.emplace_back("Idempotency-Key",
                                      onlyTells ? text(mKey, '-', gChanges) : mKey);
