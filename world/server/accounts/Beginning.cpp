@@ -61,7 +61,8 @@ void begin(Player& player, const Master& master, int world, std::int64_t now) {
         player.edit("shopstates", std::to_string(shop))["anydata"] = {{"counts", json::array()}};
     }
     json::object& rating = player.edit("pvps", "1");
-    rating["live_count"] = rating["win_count"] = rating["lose_count"] = rating["pvp_point"] = 0;
+    for (const char* count : {"live_count", "win_count", "lose_count", "pvp_point"})
+        rating[count] = 0;
     json::object& guild = player.edit("unionentrys", "1");
     guild["union_id"] = "";
     guild["entrystate"] = 0;

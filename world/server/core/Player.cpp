@@ -171,8 +171,8 @@ void Player::give(int item, int number, std::int64_t now) {
         if (find("agents", id)) return give(item + 1000, kHeartsOfAGirl, now);
         json::object& agent = edit("agents", id);
         agent["data_id"] = item;
-        agent["level"] = agent["m_level"] = 1;
-        agent["exp"] = agent["awaken"] = 0;
+        for (const char* name : {"level", "m_level"}) agent[name] = 1;
+        for (const char* name : {"exp", "awaken"}) agent[name] = 0;
         agent["equip_ids"] = json::array(kEquipSlots, "");
         agent["jewel_ids"] = json::array();
         agent["join_team_ids"] = json::array();
