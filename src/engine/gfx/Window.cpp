@@ -87,6 +87,8 @@ Window::Window(const std::string& title, int width, int height, bool isVisible)
     : mIsForEyes(isVisible) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);  // or task bars show the file's name
+    // Or the screen would never go dark, nor be locked, while the game plays by itself for hours.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     // SDL makes Ctrl+C a wish to quit, which tours and tests don't heed.
     if (!isVisible) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     Opened opened{};
