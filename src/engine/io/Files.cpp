@@ -105,6 +105,7 @@ std::optional<uint64_t> freeSpace(const std::string& folder) {
     std::error_code error;
     fs::space_info space = fs::space(folder, error);
     if (!worked(error, "tell the free space of", folder)) return std::nullopt;
+    if (space.capacity == 0) return std::nullopt;  // some file systems tell no sizes
     return space.available;
 }
 
