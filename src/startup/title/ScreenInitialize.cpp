@@ -62,6 +62,15 @@ PreloadList preloadList() {
     return PreloadList::of("fullPreloadList", Orvanta::AssetBundle_AssetBundleLists());
 }
 
+// A newer version may have replaced bundles that are refused. It is where the present one was.
+Routine<> takeOverNewestList() {
+    constexpr double kTimeLimit = 10;
+    std::string address =
+        Orvanta::manifestEntry("all_asset").listDownloadUrl + AppDefine::LATEST_ABLIST_DLPLATFORM;
+    auto [list, result] = co_await Orvanta::get().fetchList(std::move(address), kTimeLimit);
+    if (list) co_await Orvanta::takeOver(list);
+}
+
 }  // namespace
 
 bool ScreenInitialize::isCreatedUser() {
@@ -316,10 +325,16 @@ Routine<ScreenInitialize::Next> ScreenInitialize::downloadBundles() {
         NetworkManager& network = NetworkManager::Instance();
         bool isRetry = co_await network.OpenDataDLErrorDialog(preload.reason, true);
         mLoadingGauge->setActive(false);
-        if (isRetry) co_return RESOURCEDLCONFIRM;
+        const bool hasNoneCome = preload.failures.size() == wanted;
+        if (isRetry) {
+            // A newer version begins anew, so not as long as some of this one come.
+            auto isRefused = [](const auto& failure) { return !failure.second.hasBrokenOff; };
+            if (hasNoneCome && std::ranges::any_of(preload.failures, isRefused))
+                co_await takeOverNewestList();
+            co_return RESOURCEDLCONFIRM;
+        }
         // She has been told, and waits no second time for it. Others haven't been tried, but where
         // none has come, they wouldn't either.
-        const bool hasNoneCome = preload.failures.size() == wanted;
         AssetBundleLoader& loader = Orvanta::get().loader();
         for (const auto& [bundle, why] : preload.failures) {
             if (!hasNoneCome && !loader.hasFailed(bundle)) continue;
