@@ -4,6 +4,7 @@
 
 #include "assets/framework/Orvanta.h"
 #include "assets/loading/AssetManager.h"
+#include "assets/loading/DataLoader.h"
 #include "base/addresses/AppDefine.h"
 #include "base/device/MakeUUID.h"
 #include "base/device/Services.h"
@@ -343,6 +344,7 @@ Routine<ScreenInitialize::Next> ScreenInitialize::downloadBundles() {
         }
     }
     // What has come is used; where a bundle is missing, what ships inside the program stands in.
+    if (preload.isGood()) DataLoader::Clear();  // it also keeps that a girl had no figure
     co_await DownloadFinishedSetting();
     co_return SDLOAD;
 }

@@ -3,7 +3,10 @@
 #include <boost/algorithm/string/replace.hpp>
 #include <filesystem>
 
+#include "assets/framework/Orvanta.h"
 #include "assets/loading/AssetManager.h"
+#include "assets/loading/DataLoader.h"
+#include "base/addresses/AppDefine.h"
 #include "base/device/MakeUUID.h"
 #include "base/settings/LocalFolders.h"
 #include "base/settings/LocalPreferences.h"
@@ -292,6 +295,32 @@ TEST_F(Startup, IsNotAskedAgainAtHomeAboutDownloadsThatSheHasDoneWithout) {
     waitFor("ScreenCityHome");
     player->play(20);
     EXPECT_TRUE(ScreenManager::Instance().CheckDisable(ScreenName::DialogNetworkError));
+}
+
+TEST_F(Startup, AnUpdateBringsWhatItsOlderVersionRefusedAndGirlsWhoHadNoFigure) {
+    agree();
+    waitFor("mButtonDownload");
+    AssetBundleLoader& loader = Orvanta::get().loader();
+    auto older =
+        std::make_shared<AssetBundleList>(*loader.GetAssetBundleListByIdentity("all_asset"));
+    older->version = "0.9";
+    Bag bag;
+    start(bag, Orvanta::takeOver(older));
+    DataLoader::Add("0001", nullptr);
+    player->play(1);
+
+    game->server.next("page", world::GameServer::kAnyDownload, world::GameServer::kForGood);
+    download();
+    waitFor("DialogNetworkError/button_Type2_Retry");
+    game->server.callOffTroubles();
+    tap("DialogNetworkError/button_Type2_Retry");
+    tap("DialogMultipurpose/button_Type2_Decide");
+    waitFor("mTitleButtons");
+    EXPECT_EQ(Orvanta::Manifest_ResourceVersionDescription(), "all_asset:1.0.0");
+    auto figure =
+        start(bag, DataLoader::Load(AppDefine::getResourcePath_SkeltonData("0001"), "0001"));
+    player->waitFor("her figure", [&] { return figure->isDone(); });
+    EXPECT_TRUE(*figure->result());
 }
 
 TEST_F(Startup, BeginsAgainOnlyOnceWhenItsQuestionIsTakenAway) {
