@@ -89,6 +89,8 @@ Window::Window(const std::string& title, int width, int height, bool isVisible)
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);  // or task bars show the file's name
     // Or the screen would never go dark, nor be locked, while the game plays by itself for hours.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    // Or some desktops turn all their effects off while the game runs, even in a window.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     // SDL makes Ctrl+C a wish to quit, which tours and tests don't heed.
     if (!isVisible) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     Opened opened{};
