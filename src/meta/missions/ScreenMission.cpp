@@ -108,9 +108,14 @@ void ScreenMission::followLives() {
     };
     follow(shown(), [&pool] { return pool.getGuildJoined(); }, fetchIf);
     follow(shown(), isRewardMissing, fetchIf);
-    follow(
-        shown(), [] { return BattleManager::Instance().GetCurrentType(); },
-        [](auto) { wantNews(NetworkManager::callGetMissionList); });
+    // The server begins it a little after its turn has come, and the next may be of the same type.
+    auto presentLive = [] {
+        BattleManager& battle = BattleManager::Instance();
+        const auto type = battle.GetCurrentType();
+        const auto begun = battle.GetBattleLogManager().Currentbattlelog().GetBattleStartTime();
+        return std::pair(type, type == BattleManager::Normal ? 0 : begun);
+    };
+    follow(shown(), presentLive, [](auto) { wantNews(NetworkManager::callGetMissionList); });
 }
 
 void ScreenMission::showDailyTab() {
