@@ -246,7 +246,9 @@ bool FreshSelf::openAnew() {
     screens().SetScreen(id, argument);
     for (const std::string& tab : taps) {
         if (!settle()) return false;
-        if (auto place = mPilot.freePlace(id + "/" + tab)) mPilot.tapAt(*place);
+        auto place = mPilot.freePlace(id + "/" + tab);
+        if (!place) return false;  // the footer's menu may lie there by now
+        mPilot.tapAt(*place);
     }
     if (!settle()) return false;
     auto isSame = [&] {

@@ -215,7 +215,8 @@ void RandomPlayer::leave() {
         lookAround();  // at what has come behind it
         if (isOut()) break;
         if (mPilot->find("mLoadingGauge")) begun = mPlayed;  // on a slow line for ten minutes
-        if (mPlayed > std::max(begun, mStarted) + 2 * kStuck)
+        // While something is out, each try of hers may take half a minute to fail.
+        if (mPlayed > std::max(begun, mStarted) + (mOutage ? 10 : 2) * kStuck)
             throw Finding("a dead end: no way leads home from " + frontScreen());
     }
     mIsLeaving = false;

@@ -71,7 +71,8 @@ void TimeAway::look() {
     if (isOpen) {
         mShown = shown();
     } else if (auto read = std::exchange(mShown, std::nullopt); read && unread() == Sum{}) {
-        mTold = mTold + *read;
+        // More may have come just before her finger closed it, and it still says so.
+        mTold = mTold + (screens.GetScreenBase(kDialog) ? shown() : *read);
     }
     bool isAtHome = screens.CurrentFrontmostScreenId() == game::ScreenName::CityHome &&
                     !game::FadeManager::Instance().CheckMaskEnabled();
